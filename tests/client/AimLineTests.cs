@@ -8,7 +8,7 @@ namespace Borvane.Tests.Client;
 public sealed class AimLineTests
 {
     [Fact]
-    public void A_gamepad_shows_where_a_hero_move_goes_while_its_button_is_held()
+    public void Holding_the_ability_button_of_a_gamepad_shows_the_range_of_the_ability()
     {
         using var match = new GameMatch();
         var player = match.Play(0);
@@ -31,7 +31,7 @@ public sealed class AimLineTests
     }
 
     [Fact]
-    public void The_aim_line_shows_whether_a_shot_would_fire_and_is_visible_only_while_aiming()
+    public void The_aim_line_is_red_while_the_weapon_can_not_fire_and_hidden_while_a_gamepad_does_not_aim()
     {
         using var match = new GameMatch();
         var player = match.Play(0);
@@ -71,7 +71,7 @@ public sealed class AimLineTests
 
         gamepad[GamepadAxis.RightX] = 1;
         match.Run(0.2);
-        var byHand = mark.Angle;
+        var withoutAssist = mark.Angle;
         gamepad[GamepadAxis.RightX] = 0;
 
         gamepad.Buttons.Press(GamepadButton.LeftTrigger);
@@ -84,11 +84,11 @@ public sealed class AimLineTests
         match.Run(0.5);
         gamepad[GamepadAxis.RightX] = 1;
         match.Run(0.2);
-        Assert.Equal(byHand, mark.Angle);
+        Assert.Equal(withoutAssist, mark.Angle);
     }
 
     [Fact]
-    public void The_aim_ends_at_a_wall()
+    public void The_aim_line_ends_at_a_wall()
     {
         using var match = new GameMatch();
         var player = match.Play(0);

@@ -31,7 +31,7 @@ public sealed class ClaimTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Cases))]
-    public void A_reward_is_requested_once_and_received_once(string screen, Impatience way)
+    public void A_reward_is_requested_and_received_once_even_if_the_player_presses_again(string screen, Impatience way)
     {
         var (web, path) = Open(screen);
         var answer = web.Hold(path);
@@ -100,7 +100,7 @@ public sealed class ClaimTests : IDisposable
     }
 
     [Fact]
-    public void Replacing_quests_is_paid_once()
+    public void Replacing_the_quests_is_paid_only_once()
     {
         var (web, _) = Open("other-quests");
         const string path = "/api/v1/quest/refresh";
@@ -116,7 +116,7 @@ public sealed class ClaimTests : IDisposable
         staged.Run(1);
         Assert.DoesNotContain("This costs", staged.Texts);
 
-        // The response to the claim doesn't contain the quests.
+        // The response to the replacement doesn't contain the new quests, so the client loads them.
         web.Answer("/api/v1/quest/get_daily", new GetDailyQuestResponse
         {
             ProgressionData = new() { QuestProgress = { new QuestProgress { QuestId = "new", QuestItemId = "id_quest_play_matches" } } },
@@ -163,7 +163,7 @@ public sealed class ClaimTests : IDisposable
         return (web, screen switch { "levels" => LevelPath, "season" => SeasonPath, _ => QuestPath });
     }
 
-    /// <summary>Claims the reward that the screen has selected.</summary>
+    /// <summary>Presses the selected button, which claims a reward.</summary>
     private void Press()
     {
         World.Run(() => World.Selection.Selected!.Get<Button>()!.Use());

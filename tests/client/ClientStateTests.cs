@@ -82,7 +82,7 @@ public sealed class ClientStateTests : IDisposable
     }
 
     [Fact]
-    public void A_late_player_passes_all_states_up_to_the_intro()
+    public void A_player_who_joins_a_running_match_passes_all_states_up_to_the_intro()
     {
         Do(() => events.NetworkState.Value = NetworkConnectionState.Connecting);
         Server(MatchState.InGame);
@@ -132,7 +132,7 @@ public sealed class ClientStateTests : IDisposable
     }
 
     [Fact]
-    public void A_client_leaves_a_match_that_has_ended_or_loses_its_connection_in_the_intro()
+    public void Joining_an_ended_match_leads_back_to_the_start_and_a_lost_connection_in_the_intro_is_a_failure()
     {
         Do(() => events.NetworkState.Value = NetworkConnectionState.Connecting);
         Server(MatchState.Ended);

@@ -19,11 +19,11 @@ public sealed class CraftingEveningTests : IDisposable
     [Theory]
     [InlineData(InventoryTab.Crates)]
     [InlineData(InventoryTab.Crafting)]
-    public void The_next_item_can_be_opened_right_after_the_first(InventoryTab tab)
+    public void The_next_item_can_be_opened_or_crafted_right_after_the_first(InventoryTab tab)
     {
         Open(tab);
-        var bareFrames = 0;
-        using var watching = evening.Client.Drawing.Add(_ => bareFrames += evening.Client.View.Screen.SharpTo == float.MaxValue ? 1 : 0, this);
+        var unblurredFrames = 0;
+        using var watching = evening.Client.Drawing.Add(_ => unblurredFrames += evening.Client.View.Screen.SharpTo == float.MaxValue ? 1 : 0, this);
         for (var turn = 1; turn <= 2; turn++)
         {
             Assert.NotNull(evening.Client.Selection.Selected?.Get<InventoryItemView>());
@@ -31,23 +31,23 @@ public sealed class CraftingEveningTests : IDisposable
             GoOnUntil(evening.Shows<InventoryView>);
         }
 
-        // Otherwise the village behind the screens would flash up between two of them.
-        Assert.Equal(0, bareFrames);
+        // The village behind the screens must not become visible between two of them.
+        Assert.Equal(0, unblurredFrames);
         Assert.Empty(evening.Matches.Troubles);
     }
 
     [Fact]
     public void After_the_last_crate_of_a_kind_the_next_kind_is_selected_but_not_opened()
     {
-        const string plain = "id_item_supply_crate_perk_uncommon";
+        const string opened = "id_item_supply_crate_perk_uncommon";
         var bag = evening.Client.Run(ServiceLocator.Resolve<IInventoryRepository>);
         Open(InventoryTab.Crates);
-        evening.Client.Run(() => bag.UpdateUnequippedItem(bag.FindByItemId(plain)! with { Quantity = 2 }, notify: true));
+        evening.Client.Run(() => bag.UpdateUnequippedItem(bag.FindByItemId(opened)! with { Quantity = 2 }, notify: true));
         var inventory = evening.Find<InventoryView>().ViewModel!;
         var crates = evening.Client.Run(() => inventory.TabItems.Value.Select(cell => cell.ItemData!.Id).ToList());
-        evening.Client.Run(() => inventory.OnSelected(inventory.TabItems.Value[crates.IndexOf(plain)]));
+        evening.Client.Run(() => inventory.OnSelected(inventory.TabItems.Value[crates.IndexOf(opened)]));
         evening.Matches.Run(0.5);
-        foreach (var next in new[] { plain, crates[crates.IndexOf(plain) + 1] })
+        foreach (var next in new[] { opened, crates[crates.IndexOf(opened) + 1] })
         {
             GoOnUntil(evening.Shows<RewardsRevealView>);
             GoOnUntil(evening.Shows<InventoryView>);
@@ -56,7 +56,7 @@ public sealed class CraftingEveningTests : IDisposable
             Assert.Equal(next, evening.Client.Selection.Selected?.Get<InventoryItemView>()?.InventoryItemViewModel!.ItemData!.Id);
         }
 
-        Assert.Equal(crates.Where(crate => crate != plain), evening.Client.Run(() => inventory.TabItems.Value.Select(cell => cell.ItemData!.Id)));
+        Assert.Equal(crates.Where(crate => crate != opened), evening.Client.Run(() => inventory.TabItems.Value.Select(cell => cell.ItemData!.Id)));
     }
 
     [Fact]

@@ -33,38 +33,38 @@ public sealed class CraftingTests : IDisposable
         Wait();
     }
 
-    private BlueprintCraftingView Box => screens.GetInChildren<BlueprintCraftingView>()!;
+    private BlueprintCraftingView Dialog => screens.GetInChildren<BlueprintCraftingView>()!;
 
     private IInventoryRepository Bag => world.Run(ServiceLocator.Resolve<IInventoryRepository>);
 
     public void Dispose() => world.Dispose();
 
     [Fact]
-    public void Coolant_raises_the_chance_and_is_paid_with_the_rest()
+    public void Coolant_raises_the_success_rate_and_is_used_up_with_the_materials()
     {
         backend.Craft = () => new() { Results = { MadeUpAsset("gadget_grenade_name1_epic") } };
         Open("blueprint_epic_1");
-        Assert.Equal("60%", Box.SuccessRate.Text);
+        Assert.Equal("60%", Dialog.SuccessRate.Text);
 
-        world.Run(Box.IncrementCoolantCountButton.Use);
-        world.Run(Box.IncrementCoolantCountButton.Use);
-        Assert.Equal(("70%", "x2"), (Box.SuccessRate.Text, Box.SelectedCoolantCount.Text));
+        world.Run(Dialog.IncrementCoolantCountButton.Use);
+        world.Run(Dialog.IncrementCoolantCountButton.Use);
+        Assert.Equal(("70%", "x2"), (Dialog.SuccessRate.Text, Dialog.SelectedCoolantCount.Text));
 
-        Agree();
+        Confirm();
         var request = Assert.Single(backend.Crafted);
         Assert.Equal([1u, 5u, 2u], request.CraftingMaterials.Select(material => (uint)material.Quantity));
-        Assert.False(Box.IsActivated);
+        Assert.False(Dialog.IsActivated);
         Assert.True(screens.GetInChildren<RewardsView>()!.IsActivated);
         Assert.Equal([true], answers);
     }
 
     [Fact]
-    public void After_the_result_the_inventory_is_selected_and_further_presses_stay_there()
+    public void After_crafting_the_tab_is_selected_until_the_inventory_is_loaded_and_then_an_item()
     {
         world.Run(() => ((StandInAccount.StandInInventory)ServiceLocator.Resolve<IInventoryService>()).Delay = 3);
         backend.Craft = () => new() { Results = { MadeUpAsset("gadget_grenade_name1_epic") } };
         Open("blueprint_epic_1");
-        Agree();
+        Confirm();
         var inventory = screens.GetInChildren<InventoryView>()!;
         for (var press = 0; press < 12 && !inventory.IsInteractable; press++)
         {
@@ -87,18 +87,18 @@ public sealed class CraftingTests : IDisposable
         Wait();
         player.Cancel();
         Wait();
-        Assert.True(Box.IsInteractable);
+        Assert.True(Dialog.IsInteractable);
 
         player.Cancel();
         Wait();
-        Assert.False(Box.IsActivated);
+        Assert.False(Dialog.IsActivated);
         Assert.Equal([false], answers);
         Assert.Empty(backend.Crafted);
     }
 
     public static TheoryData<string, string> Failures => new()
     {
-        { "no answer", "api_error_change_unconfirmed" },
+        { "no response", "api_error_change_unconfirmed" },
         { "no materials", "ui_crafting_service_insufficient_materials_error" },
         { "refused", "ui_crafting_service_general_error" },
         { "failed without a result", "ui_crafting_service_general_error" },
@@ -112,7 +112,7 @@ public sealed class CraftingTests : IDisposable
         for (var turn = 1; turn <= 2; turn++)
         {
             Open("blueprint_epic_1");
-            Agree();
+            Confirm();
             Assert.Equal(turn, backend.Crafted.Count);
             Assert.Contains(world.Translations[term], world.View.Screen.Items.ToArray().Select(item => item.Text));
 
@@ -125,7 +125,7 @@ public sealed class CraftingTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Failures))]
-    public void A_crate_that_stays_closed_says_why(string failure, string term)
+    public void A_crate_that_can_not_be_opened_shows_the_reason(string failure, string term)
     {
         Fail(failure);
         var inventory = world.Run(() => (InventoryViewModel)ServiceLocator.Resolve<IInventoryViewModel>());
@@ -147,7 +147,7 @@ public sealed class CraftingTests : IDisposable
     public void The_details_of_a_material_keep_the_selection_until_they_are_closed()
     {
         Open("blueprint_epic_1");
-        var cell = Box.MaterialsRequiredGroup.Views[0].Cell.Button;
+        var cell = Dialog.MaterialsRequiredGroup.Views[0].Cell.Button;
         world.Run(() => world.Selection.Select(cell.Object));
         player.Submit();
         Wait();
@@ -160,24 +160,24 @@ public sealed class CraftingTests : IDisposable
 
         player.Cancel();
         Wait();
-        Assert.Equal((false, true), (information.IsActivated, Box.IsInteractable));
+        Assert.Equal((false, true), (information.IsActivated, Dialog.IsInteractable));
         Assert.Same(cell.Object, world.Selection.Selected);
     }
 
     [Fact]
-    public void Materials_that_disappear_while_crafting_can_not_be_used()
+    public void Materials_that_disappear_while_the_dialog_is_open_can_not_be_used()
     {
         Open("blueprint_epic_1");
-        world.Run(Box.IncrementCoolantCountButton.Use);
+        world.Run(Dialog.IncrementCoolantCountButton.Use);
         Change("part_coolant_epic", 0);
         Assert.Contains(world.Translations["ui_crafting_item_reset_item_unavailable"], world.View.Screen.Items.ToArray().Select(item => item.Text));
 
         player.Submit();
         Wait();
-        Assert.Equal(("60%", "x0", true), (Box.SuccessRate.Text, Box.SelectedCoolantCount.Text, Box.OkButton!.Button.Reacts));
+        Assert.Equal(("60%", "x0", true), (Dialog.SuccessRate.Text, Dialog.SelectedCoolantCount.Text, Dialog.OkButton!.Button.Reacts));
 
         Change("part_blastdust_epic", 4);
-        Assert.False(Box.OkButton.Button.IsInteractable);
+        Assert.False(Dialog.OkButton.Button.IsInteractable);
     }
 
     private Borvane.Protocol.Assets.Asset MadeUpAsset(string id) => world.Run(() => MadeUp.Item(id).ToAsset(1));
@@ -190,11 +190,11 @@ public sealed class CraftingTests : IDisposable
             crafting.Show(Bag.FindByItemId("id_item_" + blueprint)!).Subscribe(this, answers.Add);
         });
         Wait();
-        Assert.True(Box.IsInteractable);
+        Assert.True(Dialog.IsInteractable);
     }
 
     /// <summary>Confirms the crafting, then the question whether the player is sure.</summary>
-    private void Agree()
+    private void Confirm()
     {
         player.Submit();
         Wait();
@@ -204,7 +204,7 @@ public sealed class CraftingTests : IDisposable
 
     private void Fail(string failure) => backend.Craft = () => failure switch
     {
-        "no answer" => throw new WebRequestException("Nobody answers."),
+        "no response" => throw new WebRequestException("No response."),
         "no materials" => new() { Status = CraftingStatus.InsufficientMaterials },
         "refused" => new() { Status = CraftingStatus.RequestFailure },
         _ => new() { Status = CraftingStatus.CraftFailure },

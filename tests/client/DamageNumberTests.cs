@@ -30,22 +30,22 @@ public sealed class DamageNumberTests : IDisposable
     public void Dispose() => match.Dispose();
 
     [Theory]
-    [InlineData("a plain hit", 12.5f, 1, 0, "NormalTarget 12")]
-    [InlineData("the next even number", 13.5f, 1, 0, "NormalTarget 14")]
-    [InlineData("through armour", 30, 1, 10, "Armour 30")]
-    [InlineData("a critical one through armour", 30, 2, 10, "Critical 30")]
-    [InlineData("nothing", 0, 1, 0, "NormalTarget 0")]
+    [InlineData("half a point above an even number", 12.5f, 1, 0, "NormalTarget 12")]
+    [InlineData("half a point below an even number", 13.5f, 1, 0, "NormalTarget 14")]
+    [InlineData("a hit on armour", 30, 1, 10, "Armour 30")]
+    [InlineData("a critical hit on armour", 30, 2, 10, "Critical 30")]
+    [InlineData("no damage", 0, 1, 0, "NormalTarget 0")]
     public void A_hit_shows_its_damage(string hit, float damage, float multiplier, float armour, string expected)
     {
         Hit(other, damage, multiplier, armour);
         match.Run(0.2);
-        Assert.True(Shown.SequenceEqual([expected]), $"Of {hit} one sees {string.Join(", ", Shown)}.");
+        Assert.True(Shown.SequenceEqual([expected]), $"{hit}: {string.Join(", ", Shown)}");
         match.Run(1);
         Assert.Empty(Shown);
     }
 
     [Fact]
-    public void Damage_to_the_own_character_looks_different()
+    public void Damage_to_the_player_s_own_character_looks_different()
     {
         Hit(own, 12);
         match.Run(0.2);
@@ -53,7 +53,7 @@ public sealed class DamageNumberTests : IDisposable
     }
 
     [Fact]
-    public void Numbers_are_shown_in_turn_and_removed_with_dead_characters()
+    public void Waiting_numbers_are_dropped_when_their_character_dies()
     {
         for (var i = 1; i <= 9; i++)
             Hit(other, i);

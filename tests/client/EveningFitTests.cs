@@ -23,29 +23,29 @@ public sealed class EveningFitTests : IDisposable
     {
         var matches = evening.Matches;
         matches.RunUntil(() => evening.Texts.Contains("0 / 100"));
-        Look<LobbyView>("lobby");
+        Check<LobbyView>("lobby");
         Open<SettingsView>(lobby => lobby.Routes.Settings, "settings");
         Open<PrivateMatchView>(lobby => lobby.Routes.PrivateMatch, "private matches");
 
         evening.Press(Key.Enter);
         matches.RunUntil(() => evening.Texts.Contains("Match starts in"));
         matches.Run(1);
-        Look<MatchMakingView>("search");
+        Check<MatchMakingView>("search");
         matches.RunUntil(() => evening.State == ClientState.WaitingToStart);
         matches.Run(0.5);
-        Look<MatchStartView>("countdown");
+        Check<MatchStartView>("countdown");
         matches.RunUntil(() => evening.State == ClientState.InGame);
         evening.Fall();
         matches.RunUntil(evening.Shows<MatchSpectateStartView>);
         matches.Run(0.5);
-        Look<MatchSpectateStartView>("defeat");
+        Check<MatchSpectateStartView>("defeat");
         matches.RunUntil(evening.Shows<MatchSpectatingView>);
         matches.Run(0.5);
-        Look<MatchSpectatingView>("watching");
+        Check<MatchSpectatingView>("spectating");
         evening.Client.Run(() => evening.Client.Scenes.FindComponent<MatchSpectateView>()!.QuitButton.Use());
         matches.RunUntil(evening.Shows<PostMatchResultsView>);
         matches.Run(0.5);
-        Look<PostMatchResultsView>("results");
+        Check<PostMatchResultsView>("results");
 
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
@@ -57,12 +57,12 @@ public sealed class EveningFitTests : IDisposable
         var navigator = lobby.Get<NavigatorViewModelProvider>()!.ViewModel;
         evening.Client.Run(() => navigator.NavigateTo(find(lobby)));
         evening.Matches.Run(1);
-        Look<T>(name);
+        Check<T>(name);
         evening.Client.Run(() => navigator.NavigateBack());
         evening.Matches.Run(1);
     }
 
-    private void Look<T>(string name)
+    private void Check<T>(string name)
         where T : Component
     {
         var screen = evening.Client.Scenes.FindComponent<T>()!.Object.GetInParents<ScreenRoot>()!;

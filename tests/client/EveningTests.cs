@@ -16,6 +16,7 @@ using WQZ;
 
 namespace Borvane.Tests.Client;
 
+/// <summary>Playing from the lobby through matches and back, with the buttons that the player sees.</summary>
 public sealed class EveningTests : IDisposable
 {
     private readonly Evening evening = new();
@@ -38,7 +39,7 @@ public sealed class EveningTests : IDisposable
     }
 
     [Fact]
-    public void Each_board_of_the_signpost_opens_the_screen_that_the_analytics_name()
+    public void Each_board_of_the_signpost_opens_the_screen_that_is_reported_to_the_analytics()
     {
         foreach (var board in evening.Find<Signpost>().Boards)
         {
@@ -115,7 +116,7 @@ public sealed class EveningTests : IDisposable
             own.Settings.DamageEvent.TriggerDamage(500, 1, own.AbilitySystemCharacter, bot.AbilitySystemCharacter, null, 0, 500);
             own.ServerCmdKillSelf();
         });
-        for (var stuck = 0; stuck < 90; stuck++)
+        for (var frame = 0; frame < 90; frame++)
             matches.StepServer();
 
         matches.RunUntil(evening.Shows<MatchSpectateStartView>);
@@ -123,36 +124,36 @@ public sealed class EveningTests : IDisposable
     }
 
     [Fact]
-    public void Keyboard_players_get_a_crosshair_and_still_control_menus_after_firing_past_the_end()
+    public void The_pointer_is_hidden_in_a_match_and_a_late_click_does_not_disable_the_keys_in_menus()
     {
-        using var seen = new Evening(isSeen: true);
-        seen.Play(1);
-        Assert.False(seen.Client.Input.Pointer.IsShown);
+        using var visible = new Evening(isSeen: true);
+        visible.Play(1);
+        Assert.False(visible.Client.Input.Pointer.IsShown);
 
-        seen.Win();
-        seen.Matches.Run(0.2);
-        seen.Client.Input.Pointer.Buttons.Press(MouseButton.Left);
-        seen.Matches.Run(0.1);
-        seen.Client.Input.Pointer.Buttons.Release(MouseButton.Left);
-        seen.Matches.Run(0.1);
-        Assert.Null(seen.Client.Selection.Selected);
-        seen.Press(Key.Enter);
-        seen.Play(1);
+        visible.Win();
+        visible.Matches.Run(0.2);
+        visible.Client.Input.Pointer.Buttons.Press(MouseButton.Left);
+        visible.Matches.Run(0.1);
+        visible.Client.Input.Pointer.Buttons.Release(MouseButton.Left);
+        visible.Matches.Run(0.1);
+        Assert.Null(visible.Client.Selection.Selected);
+        visible.Press(Key.Enter);
+        visible.Play(1);
     }
 
     [Fact]
     public void No_reload_hint_is_shown_after_the_connection_is_lost()
     {
-        using var seen = new Evening(isSeen: true);
-        seen.Play(1);
-        var alert = seen.Client.Run(ServiceLocator.Resolve<ReloadAlertViewModel>);
-        seen.Client.Run(() => NetworkManager.Instance!.Client.Stop());
-        seen.Matches.RunUntil(seen.Shows<GenericPopupView>);
+        using var visible = new Evening(isSeen: true);
+        visible.Play(1);
+        var alert = visible.Client.Run(ServiceLocator.Resolve<ReloadAlertViewModel>);
+        visible.Client.Run(() => NetworkManager.Instance!.Client.Stop());
+        visible.Matches.RunUntil(visible.Shows<GenericPopupView>);
         Assert.False(alert.IsShowingReloadAlert.Value);
     }
 
     [Fact]
-    public void The_directional_pad_navigates_menus()
+    public void The_D_pad_moves_the_selection_in_menus()
     {
         var selected = evening.Client.Selection.Selected;
         var gamepad = evening.Client.Input.Gamepads[0];
@@ -179,10 +180,10 @@ public sealed class EveningTests : IDisposable
     }
 
     [Fact]
-    public void Account_errors_are_shown_after_the_match()
+    public void Errors_about_the_account_are_shown_only_after_the_match()
     {
         evening.Play();
-        evening.Client.Run(() => Observable.Throw<Unit>(new WebRequestException("Nobody answers.")).OrExplain().Subscribe());
+        evening.Client.Run(() => Observable.Throw<Unit>(new WebRequestException("No response.")).OrExplain().Subscribe());
         evening.Matches.Run(2);
         Assert.False(evening.Shows<GenericPopupView>());
 
@@ -292,7 +293,7 @@ public sealed class EveningTests : IDisposable
     }
 
     [Fact]
-    public void The_second_sees_that_place_even_if_the_server_is_lost_before_the_winner_is_shown()
+    public void A_player_in_second_place_sees_it_even_if_the_server_is_lost_before_the_winner_is_shown()
     {
         evening.Play();
         var players = evening.Matches.Session.PlayersInMatch;

@@ -32,23 +32,23 @@ public sealed class FootworkTests : IDisposable
     public void Standing_feet_stay_in_place_while_the_body_turns_starts_and_stops()
     {
         var slides = new List<float>();
-        Live(seconds: 0.5f, speed: 0, turn: 0, slides);
+        Simulate(seconds: 0.5f, speed: 0, turn: 0, slides);
         for (var round = 0; round < 5; round++)
         {
-            Live(seconds: 0.3f, speed: 0, turn: 300, slides);
-            Live(seconds: 0.4f + round * 0.07f, Speed, turn: 0, slides);
-            Live(seconds: 0.4f, speed: 0, turn: 0, slides);
+            Simulate(seconds: 0.3f, speed: 0, turn: 300, slides);
+            Simulate(seconds: 0.4f + round * 0.07f, Speed, turn: 0, slides);
+            Simulate(seconds: 0.4f, speed: 0, turn: 0, slides);
         }
 
         slides.Sort();
-        var twentieth = slides[slides.Count * 95 / 100];
-        Assert.True(twentieth < 0.3f, $"Every twentieth moment of a standing foot is faster than {twentieth:0.00} m/s.");
+        var percentile95 = slides[slides.Count * 95 / 100];
+        Assert.True(percentile95 < 0.3f, $"For 5% of the time, a standing foot slides faster than {percentile95:0.00} m/s.");
 
         // The feet are still near the body.
         Assert.All([Body.RightFoot, Body.LeftFoot], foot => Assert.InRange(Vector3.Distance(Ankle(foot), body.Position), 0.1f, 0.35f));
     }
 
-    private void Live(float seconds, float speed, float turn, List<float> slides)
+    private void Simulate(float seconds, float speed, float turn, List<float> slides)
     {
         animator.SetBool(ANIMATOR_BOOL_PARAM_IS_MOVING, speed > 0);
         for (var time = 0f; time < seconds; time += Frame)
@@ -58,12 +58,12 @@ public sealed class FootworkTests : IDisposable
             body.Rotation = Rotations.FromEuler(new(0, turn * Frame, 0)) * body.Rotation;
             body.Position += body.Forward * speed * Frame;
             animator.Advance(Frame);
-            Note(right, Ankle(Body.RightFoot), slides);
-            Note(left, Ankle(Body.LeftFoot), slides);
+            AddSlide(right, Ankle(Body.RightFoot), slides);
+            AddSlide(left, Ankle(Body.LeftFoot), slides);
         }
     }
 
-    private static void Note(Vector3 before, Vector3 now, List<float> slides)
+    private static void AddSlide(Vector3 before, Vector3 now, List<float> slides)
     {
         if (before.Y < 0.13f && now.Y < 0.13f)
             slides.Add((now - before).Flat().Length() / Frame);

@@ -13,13 +13,13 @@ using MessageCase = Borvane.Protocol.Matchmaking.MatchmakingMessage.MessageOneof
 
 namespace Borvane.Tests.Client;
 
-/// <summary>Private matches among friends, over real sockets.</summary>
+/// <summary>Friends who play together, on a shared server or in private matches. Some tests use real sockets.</summary>
 public sealed class FriendsTests
 {
     [Theory]
     [InlineData(TransportKind.Datagram)]
     [InlineData(TransportKind.Websocket)]
-    public void Friends_meet_on_a_server_whenever_each_of_them_joins(TransportKind transport)
+    public void Friends_who_join_a_server_at_different_times_play_in_the_same_match(TransportKind transport)
     {
         using var matches = new WholeMatches(transport: transport, isShared: true);
         var friends = Enumerable.Range(0, 3).Select(_ => new Evening(matches, matches.AddClient(hero: null, scenes: ClientScenes.All))).ToArray();
@@ -66,7 +66,7 @@ public sealed class FriendsTests
     [Theory]
     [InlineData(TransportKind.Datagram)]
     [InlineData(TransportKind.Websocket)]
-    public void Friends_meet_by_a_code(TransportKind transport)
+    public void Friends_join_a_private_match_with_its_code(TransportKind transport)
     {
         using var online = new OnlineMatches(transport);
         var matches = online.Matches;
@@ -102,7 +102,7 @@ public sealed class FriendsTests
     }
 
     [Fact]
-    public void A_game_that_plays_by_itself_goes_from_match_to_match()
+    public void An_automated_client_plays_one_match_after_the_other()
     {
         using var matches = new WholeMatches();
         var options = new WorldOptions { Arguments = ["-auto", "auto_public_match"], Content = GameContent.All, Scenes = ClientScenes.All };
@@ -155,8 +155,8 @@ public sealed class FriendsTests
     }
 
     [Theory]
-    [InlineData("he goes back", null)]
-    [InlineData("his line breaks", "The connection to the match was lost.")]
+    [InlineData("the guest leaves", null)]
+    [InlineData("the guest loses the connection", "The connection to the match was lost.")]
     [InlineData("the host cancels", "The host has cancelled the match.")]
     public void A_guest_who_waits_for_the_host_can_leave_and_is_told_when_the_match_is_cancelled(string end, string? words)
     {
@@ -169,10 +169,10 @@ public sealed class FriendsTests
         matches.Run(60);
         switch (end)
         {
-            case "he goes back":
+            case "the guest leaves":
                 bob.Press(Key.Escape);
                 break;
-            case "his line breaks":
+            case "the guest loses the connection":
                 online.Backend.Desk.Cut("bob");
                 break;
             default:
@@ -197,7 +197,7 @@ public sealed class FriendsTests
     [InlineData(MessageCase.JoinPrivateMatchRequest)]
     [InlineData(MessageCase.JoinPrivateMatchResult)]
     [InlineData(MessageCase.None)]
-    public void A_host_without_a_response_is_told_so_and_can_try_again(MessageCase unanswered)
+    public void A_host_who_gets_no_response_sees_an_error_and_can_try_again(MessageCase unanswered)
     {
         using var online = new OnlineMatches();
         var matches = online.Matches;

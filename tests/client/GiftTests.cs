@@ -26,7 +26,7 @@ public sealed class GiftTests : IDisposable
             ServiceLocator.Register<IRewardedVideoModel>(new RewardedVideoModel(new ReactiveProperty<bool>(true), videos));
         });
         evening = new(matches, client);
-        matches.RunUntil(() => evening.IsLobbyReady && Left == 4);
+        matches.RunUntil(() => evening.IsLobbyReady && GiftsLeft == 4);
     }
 
     public void Dispose() => evening.Dispose();
@@ -43,7 +43,7 @@ public sealed class GiftTests : IDisposable
             watch.Use();
         });
         evening.Matches.RunUntil(evening.Shows<RewardsSummaryView>);
-        Assert.Equal((1, 3), (videos.Shown, Left));
+        Assert.Equal((1, 3), (videos.Shown, GiftsLeft));
 
         evening.Matches.Run(1);
         evening.Press(Key.Enter);
@@ -64,10 +64,10 @@ public sealed class GiftTests : IDisposable
         evening.Press(Key.Enter);
         evening.Matches.RunUntil(evening.Shows<GenericPopupView>);
         Assert.Contains("The video ended early", evening.Texts);
-        Assert.Equal(4, Left);
+        Assert.Equal(4, GiftsLeft);
     }
 
-    private int Left => evening.Client.Run(() => (int)(ServiceLocator.Resolve<IDailyRewardService>().RewardedAdInfoResponse.Value?.RemainingAdAllowance ?? 0));
+    private int GiftsLeft => evening.Client.Run(() => (int)(ServiceLocator.Resolve<IDailyRewardService>().RewardedAdInfoResponse.Value?.RemainingAdAllowance ?? 0));
 
     private void Open()
     {

@@ -39,11 +39,11 @@ public sealed class HeroChoiceTests : IDisposable
         Assert.NotEqual(before, chosen);
 
         Play();
-        Assert.Equal(chosen, Fighter.CharacterItemId);
+        Assert.Equal(chosen, ReceivedLoadOut.CharacterItemId);
     }
 
     [Fact]
-    public void A_hero_has_the_stats_and_equipment_of_its_page_in_every_match()
+    public void A_hero_has_the_stats_and_equipment_from_its_page_in_every_match()
     {
         OpenRoster();
         Open<HeroInfoView>(Key.Right);
@@ -58,9 +58,13 @@ public sealed class HeroChoiceTests : IDisposable
         for (var round = 0; round < 2; round++)
         {
             Play();
-            var had = Fighter;
+            var received = ReceivedLoadOut;
             Assert.Equal(shown, string.Join(", ",
-                [.. had.CharacterDynamicData.StatValues.Select(stat => $"{stat.Name} {stat.Value}"), had.GadgetItemId, .. had.PerksSlotData.Select(perk => perk.ItemId)]));
+            [
+                .. received.CharacterDynamicData.StatValues.Select(stat => $"{stat.Name} {stat.Value}"),
+                received.GadgetItemId,
+                .. received.PerksSlotData.Select(perk => perk.ItemId),
+            ]));
             evening.Win();
             evening.Return();
         }
@@ -114,12 +118,12 @@ public sealed class HeroChoiceTests : IDisposable
         Assert.Single(evening.Client.Run(() => ServiceLocator.Resolve<IPlayerSessionModel>().GetCharacterEquipment(first)!.Gadgets));
 
         Play();
-        Assert.Equal((second, grenade), (Fighter.CharacterAssetId, Fighter.GadgetItemId));
-        Assert.Equal(perks, Fighter.PerksSlotData.Select(perk => perk.ItemId));
+        Assert.Equal((second, grenade), (ReceivedLoadOut.CharacterAssetId, ReceivedLoadOut.GadgetItemId));
+        Assert.Equal(perks, ReceivedLoadOut.PerksSlotData.Select(perk => perk.ItemId));
     }
 
     [Fact]
-    public void An_equipped_gadget_is_moved_even_if_the_inventory_changes_during_the_question()
+    public void A_gadget_is_taken_from_another_hero_even_if_the_inventory_changes_during_the_question()
     {
         evening.Client.Run(() => ServiceLocator.Resolve<IFtueService>().AddState(MetaState.ShowEquipGrenadePrompt));
         evening.Client.Run(() => Bag.UpdateUnequippedItem(Bag.FindByItemId(Skull)! with { Quantity = 1 }, notify: true));
@@ -155,12 +159,12 @@ public sealed class HeroChoiceTests : IDisposable
             Assert.Equal(Dragon, Inventory.SelectedInventoryItem.Value!.ItemData!.Id);
         }
 
-        // The last one was taken from the hero whose cell was selected.
+        // The third hero has got the gadget of the first one, whose cell was selected.
         Assert.Equal([heroes[1], heroes[2]], evening.Client.Run(() => Bag.EquippedItems.Select(item => item.HostId)));
     }
 
     [Fact]
-    public void Equipping_a_gadget_keeps_the_perks_and_late_changes_still_apply()
+    public void Equipping_a_gadget_keeps_the_perks_and_unequipping_it_restores_the_default_gadget()
     {
         evening.Client.Run(() => ServiceLocator.Resolve<IFtueService>().AddState(MetaState.ShowEquipGrenadePrompt));
         var before = LoadOut;
@@ -201,7 +205,7 @@ public sealed class HeroChoiceTests : IDisposable
     private string Selected => evening.Client.Run(() => ServiceLocator.Resolve<PlayerLoadOutSelectionModel>().SelectedHeroCharacterItemData.Value!.Id);
 
     /// <summary>The loadout that the server has received.</summary>
-    private PlayerLoadOutData Fighter => evening.Matches.Session.PlayersInMatch.Single(player => player.IsHumanPlayer).PlayerLoadOutData.Value!;
+    private PlayerLoadOutData ReceivedLoadOut => evening.Matches.Session.PlayersInMatch.Single(player => player.IsHumanPlayer).PlayerLoadOutData.Value!;
 
     /// <summary>Opens the roster as the signpost in the lobby does.</summary>
     private void OpenRoster()

@@ -10,7 +10,7 @@ using WQZ;
 
 namespace Borvane.Tests.Client;
 
-/// <summary>The hints of the HUD, on a connection with delay and packet loss.</summary>
+/// <summary>The HUD, on a connection with delay and packet loss.</summary>
 public sealed class HudTests : IDisposable
 {
     private static readonly Vector3 Here = new(0, 0, -26);
@@ -60,7 +60,7 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
-    public void Perks_are_shown_in_the_order_of_their_slots_for_every_watched_player()
+    public void Spectators_see_the_perks_of_the_watched_player_in_the_order_of_their_slots()
     {
         string[] perks = ["perk_covert_brawler_01", "perk_covert_last_ditch_01"];
         var other = match.Play(1, match.Server.Run(() => OpenMatch.NewLoadOut("id_item_hero_outlaw", perks)));
@@ -69,9 +69,9 @@ public sealed class HudTests : IDisposable
         match.Server.Run(() => match.OnServer(other).SetAttributeValue(other.HealthAttribute, 20));
         match.Server.Run(() =>
         {
-            var fallen = match.OnServer(own);
-            fallen.Settings.DamageEvent.TriggerDamage(500, 1, fallen.AbilitySystemCharacter, match.OnServer(other).AbilitySystemCharacter, null, 0, 500);
-            fallen.ServerCmdKillSelf();
+            var victim = match.OnServer(own);
+            victim.Settings.DamageEvent.TriggerDamage(500, 1, victim.AbilitySystemCharacter, match.OnServer(other).AbilitySystemCharacter, null, 0, 500);
+            victim.ServerCmdKillSelf();
         });
         match.RunUntil(() => match.Clients[0].Run(() => ServiceLocator.Resolve<PlayerManager>().TrackedEntity.Value) == match.On(0, other));
         match.Run(1);
@@ -80,7 +80,7 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
-    public void A_grenade_is_grey_while_the_hands_reload()
+    public void The_grenade_button_is_disabled_during_a_reload()
     {
         var own = Begin();
         var grenade = Abilities().Single(view => view.AbilityViewType == AbilityViewModel.AbilityViewType.GadgetAbility);
@@ -94,7 +94,7 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
-    public void A_reload_ends_with_a_full_magazine()
+    public void A_reload_ends_with_a_full_magazine_and_no_reload_hint()
     {
         var own = Begin();
         var alert = match.Clients[0].Run(ServiceLocator.Resolve<ReloadAlertViewModel>);
@@ -113,9 +113,9 @@ public sealed class HudTests : IDisposable
     {
         var own = Begin();
         var steps = Find<FirstSteps>();
-        bool[] Told() => [steps.Run.IsActive, steps.Fire.Object.Parent!.IsActive, steps.Reload.IsActive];
+        bool[] Hints() => [steps.Run.IsActive, steps.Fire.Object.Parent!.IsActive, steps.Reload.IsActive];
         match.Run(0.1);
-        Assert.Equal([true, true, false], Told());
+        Assert.Equal([true, true, false], Hints());
 
         own.PlayerInput.Set(Vector2.UnitX, Here + Vector3.UnitX, CharacterActions.None);
         match.Run(1);
@@ -123,12 +123,12 @@ public sealed class HudTests : IDisposable
             match.Pull(own, Here + Vector3.UnitX);
 
         match.Run(0.1);
-        Assert.Equal([false, false, true], Told());
+        Assert.Equal([false, false, true], Hints());
 
         own.PlayerInput.Set(Vector2.Zero, Here + Vector3.UnitX, CharacterActions.Reload);
         match.RunUntil(() => own.IsReloading.Value);
         match.Run(0.1);
-        Assert.Equal([false, false, false], Told());
+        Assert.Equal([false, false, false], Hints());
 
         // The next match creates a new HUD.
         var screen = match.Clients[0].Run(() => new SceneObject("next display").Add(new ScreenRoot()));
@@ -139,7 +139,7 @@ public sealed class HudTests : IDisposable
         });
         steps = screen.Object.GetInChildren<FirstSteps>()!;
         match.Run(0.1);
-        Assert.Equal([false, false, false], Told());
+        Assert.Equal([false, false, false], Hints());
     }
 
     [Fact]
@@ -164,7 +164,7 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
-    public void Three_kills_call_the_aircraft()
+    public void Three_kills_make_the_aircraft_available()
     {
         var own = Begin();
         var streak = Find<KillStreakView>();
@@ -184,7 +184,7 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
-    public void Using_an_ability_too_early_shows_why_nothing_happens()
+    public void Using_an_ability_during_its_cooldown_shows_a_hint()
     {
         Begin();
         match.Tap(0, Key.Space);
@@ -204,12 +204,12 @@ public sealed class HudTests : IDisposable
         var ring = match.Server.Run(ServiceLocator.Resolve<IShrinkingRing>);
         match.RunUntil(() => ring.Round.Value > 0, atMost: 90);
         Assert.Equal((true, false, false), Shown());
-        foreach (var (radius, isWayLeft) in new[] { (10, true), (0, false) })
+        foreach (var (radius, isZoneLeft) in new[] { (10, true), (0, false) })
         {
             ring.UpdateNextRingData(new(Here.X + 30, Here.Z), radius);
             ring.UpdateCurrentRingData(new(Here.X + 30, Here.Z), radius);
             match.Run(1.5);
-            Assert.Equal((isWayLeft, isWayLeft, isWayLeft), Shown());
+            Assert.Equal((isZoneLeft, isZoneLeft, isZoneLeft), Shown());
         }
 
         (bool Ring, bool Words, bool Arrow) Shown()
@@ -253,7 +253,7 @@ public sealed class HudTests : IDisposable
     [InlineData(10, 3)]
     [InlineData(7, 3)]
     [InlineData(0, 0)]
-    public void A_third_of_the_magazine_counts_as_low_ammunition(float clip, int limit) =>
+    public void The_limit_for_low_ammunition_is_30_percent_of_the_magazine_rounded_up(float clip, int limit) =>
         Assert.Equal(limit, new ReloadAlertViewModel(new UIAssetFinder { AmmoReloadAlertPercentage = 30 }).CalculateAlertLimit(clip));
 
     private PlayerEntity Begin(params string[] perks)

@@ -7,7 +7,7 @@ namespace Borvane.Tests.Client;
 public sealed class InterfaceSoundTests
 {
     [Fact]
-    public void Every_button_clicks_unless_it_is_off()
+    public void Only_enabled_buttons_make_a_click_sound()
     {
         using var world = new World(new WorldOptions { Content = GameContent.All });
         var (sounds, button) = world.Run(() =>
@@ -29,7 +29,7 @@ public sealed class InterfaceSoundTests
     [InlineData("ready")]
     [InlineData("swap")]
     [InlineData("kill")]
-    public void Sounds_about_the_own_character_are_heard_everywhere(string sound)
+    public void Sounds_about_the_player_s_own_character_are_heard_everywhere(string sound)
     {
         using var world = new World(new WorldOptions { Content = GameContent.All, Sounds = Ears.Sounds });
         var ears = new Ears(world);

@@ -22,7 +22,7 @@ public sealed class InventoryTests : IDisposable
     public void Dispose() => world.Dispose();
 
     [Fact]
-    public void Each_tab_has_its_own_items_and_none_has_currencies()
+    public void Each_tab_shows_different_items_and_none_shows_currencies()
     {
         Open(InventoryTab.Gadgets);
         var seen = new HashSet<string>(Items);
@@ -56,7 +56,7 @@ public sealed class InventoryTests : IDisposable
     }
 
     [Fact]
-    public void Keys_alone_go_through_items_and_back_to_the_lobby()
+    public void Arrow_keys_select_items_and_Enter_selects_the_button_of_the_item()
     {
         Open(InventoryTab.Gadgets);
         Assert.Same(Inventory.SelectedInventoryItem.Value, Shown());
@@ -107,7 +107,7 @@ public sealed class InventoryTests : IDisposable
     }
 
     [Fact]
-    public void The_selection_stays_with_a_kind_and_goes_to_its_neighbour_after_the_last()
+    public void The_selection_stays_on_an_item_until_none_is_left_and_then_moves_to_the_next_one()
     {
         Open(InventoryTab.Crates);
         var (chosen, next) = (Items[4], Items[5]);
@@ -175,7 +175,7 @@ public sealed class InventoryTests : IDisposable
     }
 
     [Fact]
-    public void A_recipe_says_what_is_missing_until_the_player_has_it()
+    public void The_details_of_a_blueprint_show_that_a_material_is_missing()
     {
         Open(InventoryTab.Crafting);
         var details = Inventory.ItemDetailsViewModel;

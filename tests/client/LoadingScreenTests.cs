@@ -20,7 +20,7 @@ public sealed class LoadingScreenTests : IDisposable
         world.Scenes.Load("Lobby");
     });
 
-    private string Words => world.Scenes.FindComponent<LoadingView>()!.PercentageLoading.Text;
+    private string Percentage => world.Scenes.FindComponent<LoadingView>()!.PercentageLoading.Text;
 
     public void Dispose() => world.Dispose();
 
@@ -34,23 +34,23 @@ public sealed class LoadingScreenTests : IDisposable
         Assert.Equal(["5%", "5%", "64%", "99%"], new[] { 0, 0.04f, 0.64f, 0.999f }.Select(part =>
         {
             progress.Value = part;
-            return Words;
+            return Percentage;
         }));
         world.Run(() => world.Scenes.Load("Match", SceneLoadMode.Additive));
         world.Step(0.05);
 
-        var isGone = false;
-        world.Run(() => loading.HideLoadingScreen().Subscribe(_ => isGone = true));
-        Assert.Equal("100%", Words);
+        var isHidden = false;
+        world.Run(() => loading.HideLoadingScreen().Subscribe(_ => isHidden = true));
+        Assert.Equal("100%", Percentage);
         Steps(30);
 
-        Assert.True(isGone);
+        Assert.True(isHidden);
         Assert.Equal(["Match"], world.Scenes.Loaded.Select(scene => scene.Name));
         Assert.Equal("Match", world.Scenes.Active.Name);
     }
 
     [Fact]
-    public void The_loading_screen_can_be_cut_short_and_shown_again()
+    public void The_loading_screen_can_skip_its_transitions_and_be_shown_again()
     {
         for (var round = 0; round < 3; round++)
         {

@@ -9,7 +9,7 @@ public sealed class MatchSoundTests
     private static readonly Vector3 Here = new(0, 0, -26);
 
     [Fact]
-    public void Each_step_is_heard_and_entering_a_bush_once()
+    public void Each_footstep_is_heard_and_a_standing_character_makes_none()
     {
         using var match = new GameMatch(clients: 2);
         var runner = match.Play(0);
@@ -40,12 +40,12 @@ public sealed class MatchSoundTests
         match.Place(shooter, Here);
         match.Place(target, Here + Vector3.UnitX * 4);
         match.Run(2);
-        var (given, taken) = (new HeardSounds(match.Clients[0]), new HeardSounds(match.Clients[1]));
+        var (forShooter, forTarget) = (new HeardSounds(match.Clients[0]), new HeardSounds(match.Clients[1]));
         match.Pull(shooter, target.Position);
         match.Run(0.5);
 
-        Assert.Equal((1, 0), (given.Count("armour_given"), given.Count("armour_taken")));
-        Assert.Equal((0, 1), (taken.Count("armour_given"), taken.Count("armour_taken")));
+        Assert.Equal((1, 0), (forShooter.Count("armour_given"), forShooter.Count("armour_taken")));
+        Assert.Equal((0, 1), (forTarget.Count("armour_given"), forTarget.Count("armour_taken")));
     }
 
     [Theory]

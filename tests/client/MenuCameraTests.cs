@@ -47,20 +47,20 @@ public sealed class MenuCameraTests : IDisposable
     [Fact]
     public void The_progress_of_a_camera_blend_rises_from_0_to_100_percent_once()
     {
-        var told = new List<int>();
+        var values = new List<int>();
         Go(Screen("Home", 0));
         Step(3);
-        model.BlendProgress.Subscribe(told.Add);
+        model.BlendProgress.Subscribe(values.Add);
         Go(Screen("Shop", 10));
         Step(30);
 
-        Assert.Equal((-1, 100, -1), (told[0], told[^2], told[^1]));
-        Assert.Equal(told[1..^1].Order(), told[1..^1]);
-        Assert.True(told.Count > 12, string.Join(' ', told));
+        Assert.Equal((-1, 100, -1), (values[0], values[^2], values[^1]));
+        Assert.Equal(values[1..^1].Order(), values[1..^1]);
+        Assert.True(values.Count > 12, string.Join(' ', values));
     }
 
     [Fact]
-    public void A_camera_without_a_blend_delays_no_screen()
+    public void A_screen_with_a_distant_camera_opens_without_delay_as_the_camera_cuts_to_it()
     {
         var (home, far) = (Screen("Home", 0), Screen("Far", 1000));
         Go(home);

@@ -7,7 +7,7 @@ namespace Borvane.Tests.Client;
 public sealed class NavigatorTests : IDisposable
 {
     private readonly TestScreens screens = new();
-    private readonly List<string> heard = [];
+    private readonly List<string> events = [];
 
     public void Dispose() => screens.Dispose();
 
@@ -38,26 +38,26 @@ public sealed class NavigatorTests : IDisposable
     public void Navigations_change_the_stack_at_once_and_run_one_after_the_other()
     {
         var (a, b, c) = (screens.Panel("A"), screens.Panel("B"), screens.PopUp("C"));
-        screens.Navigator.LastCompletedRoute.Subscribe(route => heard.Add($"last {route}"));
+        screens.Navigator.LastCompletedRoute.Subscribe(route => events.Add($"last {route}"));
         screens.Do(navigator =>
         {
-            Hear("a", navigator.NavigateTo(a));
-            Hear("b", navigator.NavigateTo(b));
-            Hear("c", navigator.NavigateTo(c));
-            Hear("c again", navigator.NavigateTo(c));
+            Record("a", navigator.NavigateTo(a));
+            Record("b", navigator.NavigateTo(b));
+            Record("c", navigator.NavigateTo(c));
+            Record("c again", navigator.NavigateTo(c));
         });
 
         Assert.Equal((c, 3), (screens.Navigator.CurrentRoute.Value, screens.Navigator.NavigationStackCount));
-        Assert.Equal(["c again completes"], heard);
+        Assert.Equal(["c again completes"], events);
         screens.Settle();
         Assert.Equal("B C*", screens.Seen);
         Assert.Equal(
             ["c again completes", "last A.PanelRoute", "a", "a completes", "last B.PanelRoute", "b", "b completes", "last C.PopUpRoute", "c", "c completes"],
-            heard);
+            events);
     }
 
     [Fact]
-    public void A_panel_below_a_popup_is_seen_but_of_several_popups_only_the_last()
+    public void Only_the_last_popup_and_the_panel_below_it_are_visible()
     {
         var (home, question, error) = (screens.Panel("Home"), screens.PopUp("Question"), screens.PopUp("Error"));
 
@@ -70,7 +70,7 @@ public sealed class NavigatorTests : IDisposable
     }
 
     [Fact]
-    public void Going_back_shows_each_screen_over_the_one_below_it()
+    public void Going_back_to_a_popup_also_shows_the_panel_below_it_again()
     {
         var (home, item, shop, error) = (screens.Panel("Home"), screens.PopUp("Item"), screens.Panel("Shop"), screens.PopUp("Error"));
         After(navigator => navigator.NavigateTo(home));
@@ -84,7 +84,7 @@ public sealed class NavigatorTests : IDisposable
     }
 
     [Fact]
-    public void Navigations_requested_together_end_like_navigations_one_by_one()
+    public void Navigations_requested_in_one_frame_have_the_same_result_as_one_by_one()
     {
         var (a, b, c) = (screens.Panel("A", blend: 1, leaves: 2), screens.Panel("B", blend: 1), screens.PopUp("C"));
 
@@ -107,7 +107,7 @@ public sealed class NavigatorTests : IDisposable
     }
 
     [Fact]
-    public void A_screen_that_was_opened_again_from_a_popup_above_it_is_left_at_once()
+    public void Going_back_leaves_a_screen_at_once_after_a_popup_above_it_has_reopened_it()
     {
         var (home, shop, alert) = (screens.Panel("Home", blend: 1), screens.Panel("Shop", blend: 1), screens.PopUp("Alert"));
         foreach (var route in new Route[] { home, shop, alert })
@@ -144,14 +144,14 @@ public sealed class NavigatorTests : IDisposable
             navigator.NavigateTo(shop);
         });
 
-        screens.Do(navigator => Hear("login", navigator.NavigateAndReset(login)));
+        screens.Do(navigator => Record("login", navigator.NavigateAndReset(login)));
         screens.Step();
-        screens.Do(navigator => Hear("error", navigator.NavigateTo(error)));
+        screens.Do(navigator => Record("error", navigator.NavigateTo(error)));
         Assert.Equal(shop, screens.Navigator.CurrentRoute.Value);
         screens.Settle();
 
         Assert.Equal(("Login Error*", 2), (screens.Seen, screens.Navigator.NavigationStackCount));
-        Assert.Equal(["login", "login completes", "error", "error completes"], heard);
+        Assert.Equal(["login", "login completes", "error", "error completes"], events);
         Assert.Equal("", After(navigator => navigator.NavigateAndReset()));
         Assert.Equal("Shop*", After(navigator => navigator.NavigateTo(shop)));
         Assert.Equal("Shop*", After(navigator =>
@@ -191,7 +191,7 @@ public sealed class NavigatorTests : IDisposable
             var seen = any.Seen.Split(' ', StringSplitOptions.RemoveEmptyEntries);
             Assert.True(
                 seen.Where(name => name.EndsWith('*')).SequenceEqual(top is null ? [] : [$"{top.Object.Name}*"]) && seen.Length <= (top is PopUpRoute ? 2 : 1),
-                $"{seed}: {top} is the last, and seen are {any.Seen}");
+                $"Seed {seed}: the current screen is {top}, but {any.Seen} is visible");
         }
     }
 
@@ -203,12 +203,12 @@ public sealed class NavigatorTests : IDisposable
 
         screens.Do(navigator =>
         {
-            navigator.NavigateTo(broken).Subscribe(_ => heard.Add("came"), error => heard.Add(error.Message));
-            Hear("shop", navigator.NavigateTo(shop));
+            navigator.NavigateTo(broken).Subscribe(_ => events.Add("opened"), error => events.Add(error.Message));
+            Record("shop", navigator.NavigateTo(shop));
         });
         screens.Settle();
 
-        Assert.Equal(["A timeline moves 'Title' below 'View', but there is no such object.", "shop", "shop completes"], heard);
+        Assert.Equal(["A timeline moves 'Title' below 'View', but there is no such object.", "shop", "shop completes"], events);
         Assert.Equal("Shop*", screens.Seen);
         Assert.Contains("'Title'", Assert.Single(screens.Troubles));
     }
@@ -241,7 +241,7 @@ public sealed class NavigatorTests : IDisposable
     [Theory]
     [InlineData(true, "Shop")]
     [InlineData(false, "Home")]
-    public void A_hurried_navigation_cuts_the_last_one_short(bool isWhole, string seen)
+    public void An_interrupting_navigation_ends_the_running_transition_at_once(bool endsBoth, string seen)
     {
         var (home, shop, quests) = (screens.Panel("Home"), screens.Panel("Shop"), screens.Panel("Quests"));
         After(navigator => navigator.NavigateTo(home));
@@ -249,7 +249,7 @@ public sealed class NavigatorTests : IDisposable
         screens.Step();
         Assert.Equal("Home", screens.Seen);
 
-        screens.Do(navigator => _ = isWhole ? navigator.NavigateInterruptTo(quests) : navigator.NavigateInterruptIncomingTo(quests));
+        screens.Do(navigator => _ = endsBoth ? navigator.NavigateInterruptTo(quests) : navigator.NavigateInterruptIncomingTo(quests));
 
         Assert.Equal(seen, screens.Seen);
         screens.Settle();
@@ -257,7 +257,7 @@ public sealed class NavigatorTests : IDisposable
     }
 
     [Fact]
-    public void A_transition_that_still_waits_can_be_cut_short_too()
+    public void A_queued_transition_can_be_interrupted_too()
     {
         var (home, shop, quests) = (screens.Panel("Home"), screens.Panel("Shop"), screens.Panel("Quests"));
         screens.Do(navigator =>
@@ -277,7 +277,7 @@ public sealed class NavigatorTests : IDisposable
     [Theory]
     [InlineData(false, 5)]
     [InlineData(true, 8)]
-    public void A_panel_below_a_popup_can_play_its_transition_again(bool comesAgain, int frames)
+    public void A_panel_can_play_its_transition_again_when_the_popup_above_it_closes(bool comesAgain, int frames)
     {
         var (home, question) = (screens.Panel("Home", comesAgain: comesAgain), screens.PopUp("Question"));
         After(navigator => navigator.NavigateTo(home));
@@ -291,7 +291,7 @@ public sealed class NavigatorTests : IDisposable
     }
 
     [Fact]
-    public void The_transitions_of_an_overlay_are_cut_short_together_or_not_at_all()
+    public void The_transition_of_an_overlay_can_only_be_completed_as_a_whole()
     {
         var overlay = screens.Overlay("Wait");
         screens.Do(navigator => navigator.NavigateTo(overlay));
@@ -309,20 +309,20 @@ public sealed class NavigatorTests : IDisposable
     }
 
     [Fact]
-    public void A_destroyed_navigator_notifies_nobody()
+    public void A_destroyed_navigator_emits_nothing()
     {
         var (home, shop) = (screens.Panel("Home"), screens.Panel("Shop"));
         screens.Do(navigator =>
         {
-            Hear("home", navigator.NavigateTo(home));
-            Hear("shop", navigator.NavigateTo(shop));
+            Record("home", navigator.NavigateTo(home));
+            Record("shop", navigator.NavigateTo(shop));
         });
         screens.Step();
         screens.Provider.Object.Destroy();
         screens.Settle();
         screens.Do(navigator => navigator.NavigateBack());
 
-        Assert.Empty(heard);
+        Assert.Empty(events);
         Assert.Empty(screens.Troubles);
     }
 
@@ -338,6 +338,6 @@ public sealed class NavigatorTests : IDisposable
         return screens.Seen;
     }
 
-    private void Hear(string name, IObservable<Unit> navigation) =>
-        navigation.Subscribe(_ => heard.Add(name), () => heard.Add($"{name} completes"));
+    private void Record(string name, IObservable<Unit> navigation) =>
+        navigation.Subscribe(_ => events.Add(name), () => events.Add($"{name} completes"));
 }

@@ -35,27 +35,27 @@ public sealed class NoiseTests : IDisposable
     [InlineData(5, 2, 22, false)]
     public void Shots_that_are_heard_but_not_seen_get_an_indicator(float east, float north, float range, bool isShown)
     {
-        Hear(1000, new(east, 8, north), range);
+        TriggerNoise(1000, new(east, 8, north), range);
         Assert.Equal(isShown, Noise.TryGetNoiseIndicator(1000, out _));
     }
 
     [Fact]
-    public void Own_shots_get_no_indicator()
+    public void The_player_s_own_shots_get_no_indicator()
     {
-        Hear(own.ObjectId, new(30, 0, 0), 100);
+        TriggerNoise(own.ObjectId, new(30, 0, 0), 100);
         Assert.False(Noise.TryGetNoiseIndicator(own.ObjectId, out _));
     }
 
     [Fact]
     public void Each_shooter_has_one_indicator_which_every_shot_renews()
     {
-        var seconds = Hear(1000, new(30, 0, 0), 100).NoiseLevelCurve.Length;
-        Noise.TryGetNoiseIndicator(1000, out var sign);
+        var seconds = TriggerNoise(1000, new(30, 0, 0), 100).NoiseLevelCurve.Length;
+        Noise.TryGetNoiseIndicator(1000, out var indicator);
         match.Run(seconds * 0.7);
-        Hear(1000, new(30, 0, 0), 100, lengthening: 1);
+        TriggerNoise(1000, new(30, 0, 0), 100, lengthening: 1);
         match.Run(seconds * 1.9);
         Assert.True(Noise.TryGetNoiseIndicator(1000, out var renewed));
-        Assert.Same(sign, renewed);
+        Assert.Same(indicator, renewed);
 
         Client.Run(() => ServiceLocator.Resolve<MatchSessionModel>().MatchState.Value = ServerMatchState.EndGame);
         match.Run(seconds * 0.2);
@@ -67,15 +67,15 @@ public sealed class NoiseTests : IDisposable
     {
         match.Server.Run(match.OnServer(own).ServerCmdKillSelf);
         match.Run(0.5);
-        Hear(1000, new(30, 0, 0), 100, lengthening: 100);
-        Assert.True(Noise.TryGetNoiseIndicator(1000, out var sign));
+        TriggerNoise(1000, new(30, 0, 0), 100, lengthening: 100);
+        Assert.True(Noise.TryGetNoiseIndicator(1000, out var indicator));
         match.RunUntil(() => Client.Run(() => ServiceLocator.Resolve<PlayerManager>().PlayerEntity.Value) is null);
         match.Run(0.1);
-        Assert.False(sign.IsShowing);
+        Assert.False(indicator.IsShowing);
     }
 
     [Fact]
-    public void A_bot_that_fires_far_away_is_heard()
+    public void A_bot_that_fires_out_of_sight_gets_an_indicator()
     {
         var bot = match.Server.Run(() => ServiceLocator.Resolve<MatchSessionModel>().PlayersInMatch.Single(player => !player.IsHumanPlayer));
         match.Server.Run(() =>
@@ -89,7 +89,7 @@ public sealed class NoiseTests : IDisposable
         match.RunUntil(() => Noise.TryGetNoiseIndicator(bot.ObjectId, out _));
     }
 
-    private NoiseProfile Hear(int shooter, Vector3 from, float range, float lengthening = 0) => Client.Run(() =>
+    private NoiseProfile TriggerNoise(int shooter, Vector3 from, float range, float lengthening = 0) => Client.Run(() =>
     {
         var profile = Client.Assets.Get<NoiseProfile>("noise_medium");
         Client.Assets.Get<NoiseEvent>("noise_event").TriggerClient(new()

@@ -48,7 +48,7 @@ public sealed class OnlineEveningTests : IDisposable
     }
 
     [Fact]
-    public void Play_again_survives_a_matchmaking_service_that_disconnects_after_naming_the_server()
+    public void Play_again_joins_the_match_even_if_the_matchmaking_disconnects_after_sending_the_server_address()
     {
         var ann = online.Come("ann");
         online.SignIn(ann);
@@ -78,7 +78,7 @@ public sealed class OnlineEveningTests : IDisposable
     }
 
     [Fact]
-    public void Opening_the_quests_right_after_a_match_shows_the_current_progress()
+    public void The_account_is_loaded_even_if_the_player_opens_the_quests_right_after_the_sign_in()
     {
         backend.SecondsToAnswer = 1;
         var ann = online.Come("ann");
@@ -154,23 +154,23 @@ public sealed class OnlineEveningTests : IDisposable
         matches.Run(1);
         Assert.Equal(page is not null, backend.Pages.Exists(opened => opened.AbsoluteUri == page));
 
-        // The platform has signed her in already.
+        // The player is still signed in on the platform, so the game does not open its page again.
         backend.Login = Status.Success;
         online.SignIn(ann);
         Assert.Single(backend.Pages, static opened => opened.AbsolutePath.Contains("external-login", StringComparison.Ordinal));
     }
 
     [Fact]
-    public void Losing_the_backend_ends_the_match_and_the_game_recovers_with_it()
+    public void Losing_the_backend_ends_the_match_and_the_player_can_play_again_once_it_is_back()
     {
         var ann = online.Come("ann");
         online.SignIn(ann);
         backend.IsGone = true;
         ann.Press(Key.Enter);
-        ReadFailures(ann);
+        ConfirmErrors(ann);
         ann.Play();
         backend.IsGone = true;
-        ReadFailures(ann);
+        ConfirmErrors(ann);
         matches.RunTo(ServerMatchState.WaitingForPlayers, atMost: 120);
         ann.Play();
     }
@@ -178,8 +178,8 @@ public sealed class OnlineEveningTests : IDisposable
     private static int LevelOf(Evening player) => player.Client.Run(() =>
         ServiceLocator.Resolve<IInventoryRepository>().FindByItemId("id_item_currency_account_level")!.Quantity);
 
-    /// <summary>The player returns to the lobby, where requests also fail until the backend is available again.</summary>
-    private void ReadFailures(Evening player)
+    /// <summary>Closes the errors of the match and of the lobby. The backend is available again in between.</summary>
+    private void ConfirmErrors(Evening player)
     {
         matches.RunUntil(() => player.State == ClientState.FailedConnectionWaitingForResponse, atMost: 60);
         matches.Run(1);

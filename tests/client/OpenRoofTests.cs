@@ -8,9 +8,9 @@ public sealed class OpenRoofTests
 {
     [Theory]
     [InlineData("inside", 16, true)]
-    [InlineData("right behind it", 20.4f, true)]
-    [InlineData("a few steps behind it", 23.5f, false)]
-    [InlineData("before it", 11.5f, false)]
+    [InlineData("right behind the house", 20.4f, true)]
+    [InlineData("a few steps behind the house", 23.5f, false)]
+    [InlineData("in front of the house", 11.5f, false)]
     public void A_roof_that_would_hide_the_player_opens(string place, float north, bool isOpen)
     {
         using var match = new GameMatch(isSeen: true);
@@ -23,7 +23,7 @@ public sealed class OpenRoofTests
             .Select(piece => piece.GetInChildren<Roof>())
             .OfType<Roof>()
             .MinBy(roof => Vector3.Distance(roof.Position, new(-9.5f, 0, 16))))!;
-        Assert.True(isOpen == (house.Get<ModelView>()!.Opacity == 0), $"Whoever stands {place} sees a roof of {house.Get<ModelView>()!.Opacity}.");
+        Assert.True(isOpen == (house.Get<ModelView>()!.Opacity == 0), $"For a player {place}, the opacity of the roof is {house.Get<ModelView>()!.Opacity}.");
         Assert.Equal([place == "inside" ? 1 : 0, 0, 0, 0], house.Walls.Select(wall => wall.Lowered));
     }
 

@@ -32,7 +32,7 @@ public sealed class PanelTests : IDisposable
     public void Dispose() => world.Dispose();
 
     [Fact]
-    public void Keys_open_a_screen_and_go_back_to_the_button_where_they_were()
+    public void Keys_open_a_screen_and_going_back_selects_the_same_button_again()
     {
         Assert.Equal(home.Play.Object, world.Selection.Selected);
 
@@ -68,7 +68,7 @@ public sealed class PanelTests : IDisposable
     }
 
     [Fact]
-    public void A_click_on_nothing_does_not_lose_the_selection()
+    public void A_click_on_an_empty_place_keeps_the_selection()
     {
         player.Steer(-Vector2.UnitY);
         player.Click(new(1, 1));

@@ -17,7 +17,7 @@ public sealed class PlayerCardTests : IDisposable
 
     private readonly World world = new(new WorldOptions { Content = GameContent.All });
     private readonly Dictionary<string, Subject<byte[]>> downloads = [];
-    private readonly Texture stranger = new(1, 1, new byte[4]);
+    private readonly Texture placeholder = new(1, 1, new byte[4]);
     private readonly SessionModel session = new();
     private readonly Profiles profiles;
     private readonly PlayerInfoView card;
@@ -35,7 +35,7 @@ public sealed class PlayerCardTests : IDisposable
             PlayerName = button.Add(new Label()),
             PlayerTag = button.Add(new Label()),
             ConnectedAccount = button.Add(new Label()),
-            Image = button.Add(new Picture { Shown = stranger }),
+            Image = button.Add(new Picture { Shown = placeholder }),
             ProfileSelectable = button,
             Download = address => downloads[address] = new(),
         });
@@ -60,7 +60,7 @@ public sealed class PlayerCardTests : IDisposable
     [Theory]
     [InlineData("12345678", "12345678")]
     [InlineData("walletaddress", "wall...ress")]
-    public void A_long_address_is_cut(string address, string shown)
+    public void A_long_wallet_address_is_shortened(string address, string shown)
     {
         session.SetConnectedAccount(address);
 
@@ -74,7 +74,7 @@ public sealed class PlayerCardTests : IDisposable
         SetPicture("https://a.example/new.png");
         Deliver("new.png", Png);
         var shown = card.Image.Shown;
-        Assert.NotSame(stranger, shown);
+        Assert.NotSame(placeholder, shown);
 
         Deliver("old.png", Png);
         Assert.Same(shown, card.Image.Shown);
@@ -87,7 +87,7 @@ public sealed class PlayerCardTests : IDisposable
         Assert.Same(shown, card.Image.Shown);
 
         SetPicture("file:///etc/passwd");
-        Assert.Same(stranger, card.Image.Shown);
+        Assert.Same(placeholder, card.Image.Shown);
         Assert.Equal(4, downloads.Count);
     }
 

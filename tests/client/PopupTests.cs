@@ -10,7 +10,7 @@ public sealed class PopupTests : IDisposable
 {
     private const GenericPopupActions Error = GenericPopupActions.Close | GenericPopupActions.Ok;
 
-    private readonly List<string> heard = [];
+    private readonly List<string> events = [];
     private readonly World world = new(new WorldOptions { Scenes = [new("Popups", PopupLayer.AddTo), new("Lobby", BuildLobby)] });
     private readonly ErrorPopupManager errors;
 
@@ -40,13 +40,13 @@ public sealed class PopupTests : IDisposable
         Report("three");
 
         Assert.Equal(["one", "two", "spend?", "three"], new[] { true, false, true, false }.Select(AnswerNext));
-        Assert.Equal(["one: True", "two: False", "spend?: True", "three: False"], heard);
+        Assert.Equal(["one: True", "two: False", "spend?: True", "three: False"], events);
         Assert.False(errors.PopupViewModel.IsActivated.Value);
         Assert.True(Panel.IsInteractable);
     }
 
     [Fact]
-    public void Keys_answer_an_error_and_come_back_to_where_they_were()
+    public void Closing_an_error_with_keys_restores_the_selection()
     {
         var player = new TestKeys(world);
         var play = world.Scenes.FindComponent<Button>()!;
@@ -68,18 +68,18 @@ public sealed class PopupTests : IDisposable
         player.Cancel();
         Steps(10);
         Assert.Same(play.Object, world.Selection.Selected);
-        Assert.Equal(["offline: True", "busy: False"], heard);
+        Assert.Equal(["offline: True", "busy: False"], events);
     }
 
     [Fact]
-    public void Equal_errors_are_shown_once_while_one_of_them_is_there()
+    public void Equal_errors_that_wait_at_the_same_time_are_shown_once()
     {
         Report("offline");
         Report("busy");
         Report("offline");
         AnswerNext(isOk: true);
 
-        Assert.Equal(["offline: False", "offline: True"], heard);
+        Assert.Equal(["offline: False", "offline: True"], events);
         Report("offline");
         Assert.Equal(["busy", "offline"], [AnswerNext(isOk: true), AnswerNext(isOk: true)]);
     }
@@ -95,30 +95,30 @@ public sealed class PopupTests : IDisposable
         world.Run(gone.Dispose);
 
         Assert.Equal("next", AnswerNext(isOk: true));
-        Assert.Equal(["next: True"], heard);
+        Assert.Equal(["next: True"], events);
         Assert.False(errors.PopupViewModel.IsActivated.Value);
     }
 
     [Fact]
-    public void A_shared_error_is_still_shown_after_its_first_reporter_has_gone()
+    public void An_error_reported_twice_is_still_shown_after_the_first_report_is_cancelled()
     {
         var first = Report("offline");
         Report("offline");
         world.Run(first.Dispose);
 
         Assert.Equal("offline", AnswerNext(isOk: true));
-        Assert.Equal(["offline: True"], heard);
+        Assert.Equal(["offline: True"], events);
     }
 
     [Fact]
-    public void A_question_that_cannot_be_shown_fails_and_closes()
+    public void A_question_that_can_not_be_shown_fails_and_closes()
     {
         var unknown = (GenericPopupOkButtonType)7;
-        Hear("odd", errors.EnqueueError(new() { OkButtonType = unknown, PopupActions = Error }));
+        Record("odd", errors.EnqueueError(new() { OkButtonType = unknown, PopupActions = Error }));
         Report("next");
 
         Assert.Equal("next", AnswerNext(isOk: true));
-        Assert.StartsWith("odd: The given key '7'", heard[0], StringComparison.Ordinal);
+        Assert.StartsWith("odd: The given key '7'", events[0], StringComparison.Ordinal);
     }
 
     [Fact]
@@ -129,7 +129,7 @@ public sealed class PopupTests : IDisposable
         world.Run(() => Lobby.NavigateAndReset());
         Steps(10);
 
-        Assert.Equal(["spend?: False"], heard);
+        Assert.Equal(["spend?: False"], events);
         Report("next");
         Assert.Equal("next", AnswerNext(isOk: true));
     }
@@ -148,7 +148,7 @@ public sealed class PopupTests : IDisposable
     [Fact]
     public void A_question_cancelled_below_another_screen_does_not_block_the_next()
     {
-        var asking = Hear("gone", Question("gone"));
+        var asking = Record("gone", Question("gone"));
         Steps(10);
         var above = world.Run(() =>
         {
@@ -164,7 +164,7 @@ public sealed class PopupTests : IDisposable
 
         Ask("spend?");
         Assert.Equal("spend?", AnswerNext(isOk: true));
-        Assert.Equal(["spend?: True"], heard);
+        Assert.Equal(["spend?: True"], events);
     }
 
     [Fact]
@@ -181,19 +181,19 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
-    public void A_question_asked_during_an_answer_is_shown_next()
+    public void A_question_asked_in_response_to_an_answer_is_shown_next()
     {
-        world.Run(() => Question("sure?").Take(1).SelectMany(_ => Question("really?")).Subscribe(answer => heard.Add($"{answer}")));
+        world.Run(() => Question("sure?").Take(1).SelectMany(_ => Question("really?")).Subscribe(answer => events.Add($"{answer}")));
 
         Assert.Equal(["sure?", "really?"], [AnswerNext(isOk: true), AnswerNext(isOk: false)]);
-        Assert.Equal(["False"], heard);
+        Assert.Equal(["False"], events);
         Assert.True(Panel.IsInteractable);
     }
 
     [Fact]
     public void A_popup_shows_the_given_texts_and_buttons()
     {
-        Hear("trade", errors.PopupViewModel.ShowPopUp(
+        Record("trade", errors.PopupViewModel.ShowPopUp(
             new()
             {
                 Header = "about_tradable_title",
@@ -226,15 +226,15 @@ public sealed class PopupTests : IDisposable
         lobby.Add(new NavigatorViewModelProvider { InitialRoute = lobby.Add(new PanelRoute { View = view }) });
     }
 
-    private IDisposable Report(string text) => Hear(text, errors.EnqueueError(new() { Desc = text, PopupActions = Error }));
+    private IDisposable Report(string text) => Record(text, errors.EnqueueError(new() { Desc = text, PopupActions = Error }));
 
-    private void Ask(string text) => Hear(text, Question(text));
+    private void Ask(string text) => Record(text, Question(text));
 
     private IObservable<bool> Question(string text) =>
         errors.PopupViewModel.ShowPopUp(new() { Desc = text, PopupActions = GenericPopupActions.Ok | GenericPopupActions.Cancel }, Lobby);
 
-    private IDisposable Hear(string text, IObservable<bool> answers) =>
-        world.Run(() => answers.Subscribe(answer => heard.Add($"{text}: {answer}"), error => heard.Add($"{text}: {error.Message}")));
+    private IDisposable Record(string text, IObservable<bool> answers) =>
+        world.Run(() => answers.Subscribe(answer => events.Add($"{text}: {answer}"), error => events.Add($"{text}: {error.Message}")));
 
     private string AnswerNext(bool isOk)
     {

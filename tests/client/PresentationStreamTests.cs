@@ -9,16 +9,16 @@ namespace Borvane.Tests.Client;
 public sealed class PresentationStreamTests : IDisposable
 {
     private readonly World world = new();
-    private readonly List<string> heard = [];
+    private readonly List<string> events = [];
 
     public void Dispose() => world.Dispose();
 
     [Fact]
-    public void Values_that_arrive_while_another_stream_runs_are_dropped()
+    public void SwitchFirst_ignores_streams_that_arrive_while_another_one_runs()
     {
         var streams = new Subject<IObservable<string>>();
         var (a, b, c) = (new Subject<string>(), new Subject<string>(), new Subject<string>());
-        streams.SwitchFirst().Subscribe(heard.Add);
+        streams.SwitchFirst().Subscribe(events.Add);
 
         streams.OnNext(a);
         streams.OnNext(b);
@@ -29,17 +29,17 @@ public sealed class PresentationStreamTests : IDisposable
         streams.OnNext(c);
         c.OnNext("c");
 
-        Assert.Equal(["a", "c"], heard);
+        Assert.Equal(["a", "c"], events);
     }
 
     [Fact]
-    public void A_command_that_is_queued_runs_once_it_may()
+    public void A_queued_command_runs_once_after_the_running_one_has_ended()
     {
         var isRunning = new ReactiveProperty<bool>(true);
         var command = new AsyncReactiveCommand<string>(isRunning: isRunning);
         command.Subscribe(name =>
         {
-            heard.Add(name);
+            events.Add(name);
             return Observable.Return(Unit.Default);
         });
 
@@ -47,13 +47,13 @@ public sealed class PresentationStreamTests : IDisposable
         {
             command.ExecuteQueue("first");
             command.ExecuteQueue("given up").Dispose();
-            Assert.Empty(heard);
+            Assert.Empty(events);
             isRunning.Value = false;
             isRunning.Value = true;
             isRunning.Value = false;
         });
 
-        Assert.Equal(["first"], heard);
+        Assert.Equal(["first"], events);
     }
 
     [Fact]
@@ -67,20 +67,20 @@ public sealed class PresentationStreamTests : IDisposable
         Step(9);
         Assert.True(animation.IsPlaying);
         Step(2);
-        Assert.Equal((false, "over"), (animation.IsPlaying, Assert.Single(heard)));
+        Assert.Equal((false, "over"), (animation.IsPlaying, Assert.Single(events)));
 
         Play();
         Step(2);
         animation.ForceComplete();
         Step(1);
-        Assert.Equal((false, 2), (animation.IsPlaying, heard.Count));
+        Assert.Equal((false, 2), (animation.IsPlaying, events.Count));
 
         var playing = Play();
         Step(2);
         playing.Dispose();
-        Assert.Equal((false, 2), (animation.IsPlaying, heard.Count));
+        Assert.Equal((false, 2), (animation.IsPlaying, events.Count));
 
-        IDisposable Play() => world.Run(() => animation.PlayAnimation().Subscribe(_ => heard.Add("over")));
+        IDisposable Play() => world.Run(() => animation.PlayAnimation().Subscribe(_ => events.Add("over")));
     }
 
     private void Step(int frames)

@@ -17,7 +17,7 @@ public sealed class ProgressionTests
     [InlineData(6, 4, "4 quests, then 6 of 10 heroes")]
     [InlineData(7, 2, "2 quests, then 7 of 10 heroes, 7 of 10 heroes, 7 of 10 heroes")]
     [InlineData(12, 5, "5 quests")]
-    public void More_heroes_open_more_quests(int heroes, int quests, string expected)
+    public void More_heroes_unlock_more_quests(int heroes, int quests, string expected)
     {
         using var screen = new StagedScreen("quests");
         screen.World.Run(() => screen.Get<IInventoryRepository>().SetRepository(
@@ -29,11 +29,11 @@ public sealed class ProgressionTests
         var panel = screen.Get<QuestPanelViewModel>();
         var shown = panel.PanelEntries.Value.Take(panel.EntriesToShow.Value).ToArray();
         var locked = shown.Where(entry => entry.LockedByHeroRoster.Value).ToArray();
-        var told = $"{shown.Length - locked.Length} quests";
+        var text = $"{shown.Length - locked.Length} quests";
         if (locked.Length > 0)
-            told += $", then {string.Join(", ", locked.Select(entry => $"{entry.HeroCount.Value} of {entry.MilestoneHeroCount.Value} heroes"))}";
+            text += $", then {string.Join(", ", locked.Select(entry => $"{entry.HeroCount.Value} of {entry.MilestoneHeroCount.Value} heroes"))}";
 
-        Assert.Equal(expected, told);
+        Assert.Equal(expected, text);
     }
 
     [Theory]

@@ -16,7 +16,7 @@ namespace Borvane.Tests.Client;
 /// <summary>Purchases from a backend that is slow, refuses, or never answers.</summary>
 public sealed class PurchaseTests : IDisposable
 {
-    private const int Left = 77;
+    private const int PrismsLeft = 77;
 
     private StagedScreen staged = null!;
     private string path = "";
@@ -32,7 +32,7 @@ public sealed class PurchaseTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Cases))]
-    public void A_purchase_is_sent_and_paid_once(string goods, Impatience way)
+    public void A_purchase_is_sent_and_paid_once_even_if_the_player_presses_again(string goods, Impatience way)
     {
         Open(goods);
         var answer = staged.Web.Hold(path);
@@ -40,7 +40,7 @@ public sealed class PurchaseTests : IDisposable
         if (way == Impatience.PressesTwice)
             Press(goods);
 
-        Agree();
+        Confirm();
         if (way == Impatience.LeavesAndComesBack)
             LeaveAndComeBack();
 
@@ -55,27 +55,27 @@ public sealed class PurchaseTests : IDisposable
         World.Run(answer);
         staged.Run(1);
         Assert.Single(staged.Web.Sent, sent => sent.Request == $"POST {path}");
-        Assert.Equal(Left, Prisms);
+        Assert.Equal(PrismsLeft, Prisms);
     }
 
     [Theory]
     [InlineData("crate")]
     [InlineData("premium")]
     [InlineData("level")]
-    public void Whoever_gets_no_answer_reads_so_and_can_buy_after_all(string goods)
+    public void A_purchase_without_a_response_shows_an_error_and_can_be_repeated(string goods)
     {
         Open(goods);
         staged.Web.Hold(path);
         Press(goods);
-        Agree();
+        Confirm();
         staged.Run(31);
         Assert.Contains("No confirmation", staged.Texts);
-        Agree();
+        Confirm();
 
         staged.Web.Hold(path)();
         Press(goods);
-        Agree();
-        Assert.Equal(Left, Prisms);
+        Confirm();
+        Assert.Equal(PrismsLeft, Prisms);
     }
 
     [Fact]
@@ -87,8 +87,8 @@ public sealed class PurchaseTests : IDisposable
         staged.Web.Answer($"/api/v1/season-pass/progress/{season.SeasonPassId}", season);
         staged.Web.Fail(path, 0);
         Press("premium");
-        Agree();
-        Agree();
+        Confirm();
+        Confirm();
         Assert.False(World.Scenes.FindComponent<SeasonPassPanelView>()!.PremiumPurchaseButton.Object.IsActive);
     }
 
@@ -99,7 +99,7 @@ public sealed class PurchaseTests : IDisposable
     [InlineData("premium", 2, "The purchase did not go")]
     [InlineData("premium", 5, "season")]
     [InlineData("level", 6, "level")]
-    public void A_refusal_costs_nothing_and_is_explained(string goods, int status, string reason)
+    public void A_refused_purchase_costs_nothing_and_shows_the_reason(string goods, int status, string reason)
     {
         Open(goods);
         var before = Prisms;
@@ -107,17 +107,17 @@ public sealed class PurchaseTests : IDisposable
             ? new ShopItemPurchaseResponse { Status = (ShopItemPurchaseStatus)status }
             : new SeasonPassPurchaseResponse { Status = (SeasonPassPurchaseStatus)status });
         Press(goods);
-        Agree();
+        Confirm();
         Assert.True(IsAsked);
         Assert.Contains(reason, staged.Texts);
-        Agree();
+        Confirm();
         Assert.Equal(before, Prisms);
     }
 
     private int Prisms => World.Run(() => ServiceLocator.Resolve<IInventoryRepository>().FindByItemId("id_item_currency_hard")!.Quantity);
 
     [Fact]
-    public void The_question_says_what_is_bought_and_for_how_much()
+    public void The_question_before_a_purchase_names_the_item_and_its_price()
     {
         Open("crate");
         Press("crate");
@@ -126,7 +126,7 @@ public sealed class PurchaseTests : IDisposable
     }
 
     [Fact]
-    public void The_analytics_tell_which_buttons_were_clicked_on_the_way_to_a_purchase()
+    public void The_analytics_contain_all_buttons_that_were_clicked_before_a_purchase()
     {
         using var backend = new Backend();
         Open("crate");
@@ -164,8 +164,8 @@ public sealed class PurchaseTests : IDisposable
         {
             var bag = ServiceLocator.Resolve<IInventoryRepository>();
             var price = goods switch { "premium" => 300, _ => 60 };
-            bag.UpdateUnequippedItem(bag.FindByItemId("id_item_currency_hard")! with { Quantity = Left + price }, notify: true);
-            var purse = bag.FindByItemId("id_item_currency_hard")!.ToAsset(Left);
+            bag.UpdateUnequippedItem(bag.FindByItemId("id_item_currency_hard")! with { Quantity = PrismsLeft + price }, notify: true);
+            var purse = bag.FindByItemId("id_item_currency_hard")!.ToAsset(PrismsLeft);
             staged.Web.Answer(path, goods == "crate"
                 ? new ShopItemPurchaseResponse { PurchasedItems = { MadeUp.Item("supply_crate_hero_perk_uncommon").GenerateEmbeddedAsset(1) } }
                 : new SeasonPassPurchaseResponse { PlayerInventory = new PlayerInventory { Assets = { purse } } });
@@ -184,7 +184,7 @@ public sealed class PurchaseTests : IDisposable
     }
 
     /// <summary>Presses the selected button of the open dialog.</summary>
-    private void Agree()
+    private void Confirm()
     {
         staged.Run(1);
         World.Run(() => World.Selection.Selected!.Get<Button>()!.Use());

@@ -19,7 +19,7 @@ public sealed class QuestEveningTests : IDisposable
     public void Dispose() => evening.Dispose();
 
     [Fact]
-    public void A_match_completes_a_quest_whose_XP_gives_a_level_with_a_reward()
+    public void The_XP_of_a_completed_quest_raises_the_level_whose_reward_can_be_claimed()
     {
         evening.Matches.RunUntil(() => Quests is not null);
         var quest = Quests!.QuestProgress[0];
@@ -59,7 +59,7 @@ public sealed class QuestEveningTests : IDisposable
     }
 
     [Fact]
-    public void An_error_keeps_the_selection_from_a_screen_that_opens_with_it()
+    public void An_error_keeps_the_selection_if_a_screen_opens_at_the_same_time()
     {
         var error = evening.Client.Translations[ScriptTerms.ui_quest_service_general_error];
         evening.Client.Run(() =>
@@ -77,7 +77,7 @@ public sealed class QuestEveningTests : IDisposable
     }
 
     [Fact]
-    public void New_players_earn_rewards_by_just_playing()
+    public void New_players_complete_a_quest_within_two_matches_even_if_they_lose()
     {
         evening.Matches.RunUntil(() => Quests is not null);
         for (var round = 0; round < 2; round++)

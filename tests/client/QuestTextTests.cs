@@ -15,11 +15,11 @@ public sealed class QuestTextTests : IDisposable
     [InlineData("finish_with_tank", "Finish in the top 5 with a Tank")]
     [InlineData("collect_health_kits_in_single_match", "Pick up 4 health kits in a single match")]
     [InlineData("deal_damage_single_match", "Deal 300 damage in a single match")]
-    public void A_quest_reads_with_its_own_numbers(string quest, string text) =>
+    public void The_text_of_a_quest_contains_its_numbers(string quest, string text) =>
         Assert.Equal(text, world.Run(() => world.Assets.Get<QuestClientRepository>("quest_texts")["id_quest_" + quest].GetQuestText()));
 
     [Fact]
-    public void The_boosts_of_videos_are_drawn_with_their_odds() => world.Run(() =>
+    public void The_boost_for_a_watched_video_is_drawn_with_the_configured_odds() => world.Run(() =>
     {
         var quests = world.Assets.Get<QuestClientRepository>("quest_texts");
 

@@ -39,7 +39,7 @@ public sealed class RewardsTests : IDisposable
     /// <summary>The only hero that the player doesn't own.</summary>
     private static CharacterItemData Hero => World.Current.Assets.All<CharacterItemData>().First();
 
-    private bool IsSummedUp => Find<RewardsSummaryView>().IsInteractable;
+    private bool IsSummaryShown => Find<RewardsSummaryView>().IsInteractable;
 
     public void Dispose() => world.Dispose();
 
@@ -54,7 +54,7 @@ public sealed class RewardsTests : IDisposable
         ]));
 
         var counts = new List<string>();
-        for (var press = 0; press < 30 && !IsSummedUp; press++)
+        for (var press = 0; press < 30 && !IsSummaryShown; press++)
         {
             player.Submit();
             Wait(0.3);
@@ -69,12 +69,11 @@ public sealed class RewardsTests : IDisposable
         Leave();
     }
 
-    /// <summary>Cancel shows the summary at once.</summary>
     [Fact]
-    public void Cancel_skips_the_rest()
+    public void Cancel_skips_to_the_summary()
     {
         Show(rewards => rewards.Show(MadeUp.Item("supply_crate_rare"), MadeUp.Own(("part_fragments", 24), ("currency_soft", 350), ("part_shells", 2))));
-        for (var press = 0; press < 6 && !IsSummedUp; press++)
+        for (var press = 0; press < 6 && !IsSummaryShown; press++)
         {
             player.Cancel();
             Wait(0.3);
@@ -88,7 +87,7 @@ public sealed class RewardsTests : IDisposable
     {
         var closed = 0;
         Show(rewards => rewards.ShowSummary([new InventoryItemCharacter { CharacterItemData = Hero }], "title_error", onClose: () => closed++));
-        PressUntil(() => IsSummedUp);
+        PressUntil(() => IsSummaryShown);
         Assert.Equal((0, 0), (closed, levelUps.Shown));
 
         Leave();
@@ -98,12 +97,12 @@ public sealed class RewardsTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_hero_is_new_once_whether_or_not_the_inventory_has_it_already(bool isInBag)
+    public void A_hero_is_presented_as_new_only_once_even_if_the_inventory_already_contains_it(bool isInBag)
     {
         var hero = world.Run(() => new InventoryItemCharacter { CharacterItemData = Hero, InventoryItemId = new() { CollectionAddress = "hero", TokenId = 1 }, Quantity = 1 });
-        Assert.Equal((true, false), (IsCalledNew(), IsCalledNew()));
+        Assert.Equal((true, false), (IsPresentedAsNew(), IsPresentedAsNew()));
 
-        bool IsCalledNew()
+        bool IsPresentedAsNew()
         {
             if (isInBag)
                 Add();
@@ -139,7 +138,7 @@ public sealed class RewardsTests : IDisposable
 
         player.Submit();
         Wait(1.5);
-        Assert.Equal(("first ", true), (closed, IsSummedUp));
+        Assert.Equal(("first ", true), (closed, IsSummaryShown));
         Assert.Equal(2, Find<RewardsSummaryView>().RewardItemsLayoutGroup.Views.Count);
 
         player.Submit();

@@ -13,9 +13,9 @@ public sealed class ScreenFitTests : IDisposable
 
     internal static readonly (string Name, Func<string, string> Change, bool MayCut)[] Texts =
     [
-        ("its own words", text => text, false),
-        ("words twice as long", text => text.Any(char.IsLetter) ? $"{text} {text}" : text, true),
-        ("words read from right to left", text => string.Concat(text.Select(letter => char.IsLetter(letter) ? (char)('א' + letter % 27) : letter)), true),
+        ("own texts", text => text, false),
+        ("texts twice as long", text => text.Any(char.IsLetter) ? $"{text} {text}" : text, true),
+        ("right-to-left texts", text => string.Concat(text.Select(letter => char.IsLetter(letter) ? (char)('א' + letter % 27) : letter)), true),
     ];
 
     public static readonly TheoryData<string> Names = [.. GalleryScreens.All.Where(shown => !shown.IsBoard).Select(shown => shown.Name)];
@@ -55,7 +55,7 @@ public sealed class ScreenFitTests : IDisposable
     /// <summary>Rows wrap depending on the width, so every width has to be checked.</summary>
     [Theory]
     [MemberData(nameof(Names))]
-    public void Nothing_is_out_of_reach_while_the_window_is_resized(string name)
+    public void Nothing_is_cut_off_or_overlaps_at_any_window_size(string name)
     {
         var open = GalleryScreens.All.Single(shown => shown.Name == name).Open(world);
         var root = open.Get<ScreenRoot>()!;

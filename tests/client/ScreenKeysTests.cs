@@ -9,7 +9,7 @@ namespace Borvane.Tests.Client;
 /// <summary>All controls can be reached without a pointer. Arrow keys, D-pad and stick move the selection alike.</summary>
 public sealed class ScreenKeysTests : IDisposable
 {
-    private static readonly Vector2[] Ways = [Vector2.UnitX, -Vector2.UnitX, Vector2.UnitY, -Vector2.UnitY];
+    private static readonly Vector2[] Directions = [Vector2.UnitX, -Vector2.UnitX, Vector2.UnitY, -Vector2.UnitY];
 
     public static readonly TheoryData<string> Names = ScreenFitTests.Names;
 
@@ -19,19 +19,19 @@ public sealed class ScreenKeysTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Names))]
-    public void Keys_reach_everything_that_the_pointer_does(string name)
+    public void Keys_reach_every_control_of_a_screen_of_the_gallery(string name)
     {
         var open = GalleryScreens.All.Single(shown => shown.Name == name).Open(world);
         for (var frame = 0; frame < 20; frame++)
             world.Step(0.05);
 
         var first = world.Selection.Selected?.Get<Control>();
-        Assert.True(first is null or { Reacts: true }, $"{first} is selected first, and can't be used");
+        Assert.True(first is null or { Reacts: true }, $"{first} is selected first, but can't be used");
         Assert.Empty(FindUnreached(open.Get<ScreenRoot>()!));
     }
 
     [Fact]
-    public void Keys_reach_everything_from_the_lobby_on()
+    public void Keys_reach_every_control_of_the_lobby_and_its_panels()
     {
         using var evening = new Evening();
         var lobby = evening.Client.Scenes.FindComponent<LobbyViewModelProvider>()!;
@@ -67,7 +67,7 @@ public sealed class ScreenKeysTests : IDisposable
     }
 
     [Fact]
-    public void Escape_leaves_a_screen_after_a_click_on_nothing_while_it_opened()
+    public void Escape_closes_a_screen_even_after_a_click_on_an_empty_place_while_it_opened()
     {
         using var evening = new Evening();
         var client = evening.Client;
@@ -94,8 +94,8 @@ public sealed class ScreenKeysTests : IDisposable
     public void The_village_never_flashes_up_between_two_screens()
     {
         using var evening = new Evening();
-        var bareFrames = 0;
-        using var watching = evening.Client.Drawing.Add(_ => bareFrames += evening.Client.View.Screen.SharpTo == float.MaxValue ? 1 : 0, this);
+        var unblurredFrames = 0;
+        using var watching = evening.Client.Drawing.Add(_ => unblurredFrames += evening.Client.View.Screen.SharpTo == float.MaxValue ? 1 : 0, this);
         var lobby = evening.Client.Run(ServiceLocator.Resolve<LobbyViewModel>);
         foreach (var open in new[] { lobby.OpenHeroRosterCommand, lobby.OpenSettingsCommand })
         {
@@ -106,7 +106,7 @@ public sealed class ScreenKeysTests : IDisposable
             evening.Matches.Run(1);
         }
 
-        Assert.Equal(0, bareFrames);
+        Assert.Equal(0, unblurredFrames);
     }
 
     /// <summary>An error may appear over a dialog that is still opening or already closing.</summary>
@@ -125,13 +125,13 @@ public sealed class ScreenKeysTests : IDisposable
             Wait();
             client.Run(() => errors.EnqueueError(new() { Desc = "offline", PopupActions = GenericPopupActions.Ok }).Subscribe());
             evening.Matches.Run(1);
-            AnswerAndLook();
+            CloseErrorAndCheckSelection();
 
             client.Run(() => errors.EnqueueError(new() { Desc = "busy", PopupActions = GenericPopupActions.Ok }).Subscribe());
             evening.Matches.Run(1);
             client.Run(() => navigator.NavigateBack());
             Wait();
-            AnswerAndLook();
+            CloseErrorAndCheckSelection();
 
             void Wait()
             {
@@ -140,11 +140,11 @@ public sealed class ScreenKeysTests : IDisposable
             }
         }
 
-        void AnswerAndLook()
+        void CloseErrorAndCheckSelection()
         {
             keys.Submit();
             evening.Matches.Run(1);
-            Assert.True(client.Selection.Selected?.Get<Control>() is { Reacts: true }, $"{client.Selection.Selected} lies under something");
+            Assert.True(client.Selection.Selected?.Get<Control>() is { Reacts: true }, $"{client.Selection.Selected} is selected, but can't be used");
         }
     }
 
@@ -166,7 +166,7 @@ public sealed class ScreenKeysTests : IDisposable
             if (!reached.Add(place))
                 continue;
 
-            foreach (var way in Ways)
+            foreach (var way in Directions)
             {
                 world.Run(() => world.Selection.Select(place));
                 keys.Steer(way);

@@ -9,17 +9,17 @@ using WQZ;
 
 namespace Borvane.Tests.Client;
 
-/// <summary>A rich player who spends money on the season, from the lobby on and only with the keyboard.</summary>
+/// <summary>Purchases in the shop and the season, from the lobby on and only with the keyboard.</summary>
 public sealed class SeasonEveningTests : IDisposable
 {
-    private const int Rich = 1000;
+    private const int StartPrisms = 1000;
 
     private readonly Evening evening = new();
 
     public SeasonEveningTests()
     {
         evening.Matches.RunUntil(() => Season.HasActiveSeasonPass.Value);
-        evening.Client.Run(() => Bag.UpdateUnequippedItem(Bag.FindByItemId("id_item_currency_hard")! with { Quantity = Rich }, notify: true));
+        evening.Client.Run(() => Bag.UpdateUnequippedItem(Bag.FindByItemId("id_item_currency_hard")! with { Quantity = StartPrisms }, notify: true));
     }
 
     public void Dispose() => evening.Dispose();
@@ -33,7 +33,7 @@ public sealed class SeasonEveningTests : IDisposable
     }
 
     [Fact]
-    public void A_crate_from_the_shop_is_shown_paid_and_received()
+    public void A_crate_bought_in_the_shop_is_paid_revealed_and_added_to_the_inventory()
     {
         Open(lobby => lobby.OpenShopCommand, evening.Shows<InGameShopPanelView>);
         Assert.Contains("In stock 300 / 600", evening.Texts);
@@ -45,13 +45,13 @@ public sealed class SeasonEveningTests : IDisposable
         Assert.Contains("Uncommon Hero Crate", evening.Texts);
         GoOnUntil(evening.Shows<InGameShopPanelView>);
 
-        Assert.Equal((Rich - 60, 4), (Count("currency_hard"), Count("supply_crate_hero_perk_uncommon")));
+        Assert.Equal((StartPrisms - 60, 4), (Count("currency_hard"), Count("supply_crate_hero_perk_uncommon")));
         Assert.Contains("In stock 299 / 600", evening.Texts);
         Assert.Empty(evening.Matches.Troubles);
     }
 
     [Fact]
-    public void The_premium_track_and_levels_can_be_bought_and_unclaimed_rewards_outlast_the_season()
+    public void The_premium_track_and_levels_can_be_bought_and_unclaimed_rewards_are_kept_after_the_season()
     {
         Open(lobby => lobby.OpenSeasonPassCommand, evening.Shows<SeasonPassPanelView>);
         Buy(evening.Find<SeasonPassPanelView>().PremiumPurchaseButton);
@@ -61,7 +61,7 @@ public sealed class SeasonEveningTests : IDisposable
 
         Buy(Level(1).CatchUpButton);
         evening.Matches.Run(3);
-        Assert.Equal((Rich - 360, 2), (Count("currency_hard"), Count("currency_season_level")));
+        Assert.Equal((StartPrisms - 360, 2), (Count("currency_hard"), Count("currency_season_level")));
 
         var fragments = Count("part_fragments");
         evening.Client.Run(Level(0).RewardItemViews[0].Cell.Button.Use);

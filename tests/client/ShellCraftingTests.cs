@@ -34,9 +34,9 @@ public sealed class ShellCraftingTests : IDisposable
         Wait(1);
     }
 
-    private ShellCraftingView Box => screens.GetInChildren<ShellCraftingView>()!;
+    private ShellCraftingView Dialog => screens.GetInChildren<ShellCraftingView>()!;
 
-    private BondingCurveView Market => Box.BondingCurveView;
+    private BondingCurveView Market => Dialog.BondingCurveView;
 
     private CraftingConfirmationPopupView Question => screens.GetInChildren<CraftingConfirmationPopupView>()!;
 
@@ -45,7 +45,7 @@ public sealed class ShellCraftingTests : IDisposable
     public void Dispose() => world.Dispose();
 
     [Fact]
-    public void The_confirmed_price_is_paid_even_if_it_changes_during_the_question()
+    public void A_price_that_changes_during_the_question_is_shown_and_has_to_be_confirmed()
     {
         market.Price = (25, 0, 10);
         market.Craft = () => new() { Results = { world.Run(() => MadeUp.Item("part_shells").GenerateEmbeddedAsset(3)) } };
@@ -82,7 +82,7 @@ public sealed class ShellCraftingTests : IDisposable
         Assert.Equal([true], answers);
     }
 
-    public static TheoryData<string> Failures => new("refused", "without a time", "no answer");
+    public static TheoryData<string> Failures => new("refused", "without a time", "no response");
 
     [Theory]
     [MemberData(nameof(Failures))]
@@ -90,23 +90,23 @@ public sealed class ShellCraftingTests : IDisposable
     {
         market.Spoil = price =>
         {
-            if (failure == "no answer")
-                throw new WebRequestException("Nobody answers.");
+            if (failure == "no response")
+                throw new WebRequestException("No response.");
 
             price.Status = failure == "refused" ? BondingCurveStatus.Failed : price.Status;
             price.NextRefreshTime = null;
         };
         Open();
-        var complaint = world.Translations["ui_crafting_service_request_bonding_curve_error"];
-        Assert.Contains(complaint, Texts);
+        var message = world.Translations["ui_crafting_service_request_bonding_curve_error"];
+        Assert.Contains(message, Texts);
         player.Submit();
         Wait(5);
-        Assert.DoesNotContain(complaint, Texts);
-        Assert.False(Box.OkButton!.Button.Reacts);
+        Assert.DoesNotContain(message, Texts);
+        Assert.False(Dialog.OkButton!.Button.Reacts);
 
         market.Spoil = static _ => { };
         Wait(2);
-        Assert.True(Box.OkButton.Button.Reacts);
+        Assert.True(Dialog.OkButton.Button.Reacts);
         Assert.All(Market.Tab.Values, tab => Assert.True(tab.Reacts));
     }
 
@@ -121,11 +121,11 @@ public sealed class ShellCraftingTests : IDisposable
 
         market.Delay = 0;
         Open();
-        Assert.True(Box.OkButton!.Button.Reacts);
+        Assert.True(Dialog.OkButton!.Button.Reacts);
     }
 
     [Fact]
-    public void Fragments_that_disappear_during_the_question_are_noticed()
+    public void The_question_shows_when_the_player_no_longer_has_enough_fragments()
     {
         Open();
         player.Submit();
@@ -142,12 +142,12 @@ public sealed class ShellCraftingTests : IDisposable
         player.Cancel();
         Wait(1);
         Assert.Equal("12 / 11", Market.AvailableOverTotalCostLabel.Text);
-        Assert.True(Box.IsInteractable);
-        Assert.False(Box.OkButton!.Button.Reacts);
+        Assert.True(Dialog.IsInteractable);
+        Assert.False(Dialog.OkButton!.Button.Reacts);
     }
 
     [Fact]
-    public void The_chart_follows_its_tabs_and_the_last_day_ends_with_the_current_price()
+    public void The_chart_shows_the_period_of_its_tab_and_the_last_day_ends_with_the_current_price()
     {
         Open();
         Assert.Equal(12, Market.Chart.Series[0].Values[^1]);

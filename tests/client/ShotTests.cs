@@ -8,7 +8,7 @@ namespace Borvane.Tests.Client;
 public sealed class ShotTests
 {
     [Fact]
-    public void The_light_of_a_shot_flies_evenly_to_the_end_of_the_shot()
+    public void The_tracer_of_a_shot_flies_at_constant_speed_up_to_the_range_of_the_weapon()
     {
         using var match = new GameMatch();
         var own = match.Play(0);
@@ -22,19 +22,19 @@ public sealed class ShotTests
         own.PlayerInput.Set(Vector2.Zero, sky, CharacterActions.Attack);
         match.RunUntil(() => views.Object.Children.Count > 0);
         own.PlayerInput.Set(Vector2.Zero, sky, CharacterActions.None);
-        var light = views.Object.Children[0].Get<ProjectileView>()!;
+        var tracer = views.Object.Children[0].Get<ProjectileView>()!;
         var muzzle = own.AbilitySystemCharacter.AbilityPosition;
-        var before = light.Position;
+        var before = tracer.Position;
         var steps = new List<float>();
-        while (light.IsEnabled)
+        while (tracer.IsEnabled)
         {
             match.Step();
-            steps.Add(Vector3.Distance(before, light.Position));
-            before = light.Position;
+            steps.Add(Vector3.Distance(before, tracer.Position));
+            before = tracer.Position;
         }
 
-        // The light waits at first until its shot leaves the barrel, and the last step is shorter.
+        // At first the tracer waits at the muzzle until its shot has passed it, and the last step is shorter.
         Assert.All(steps.Skip(3).SkipLast(2), step => Assert.Equal(weapon.Speed / 60, step, 0.02f));
-        Assert.Equal(weapon.Range, Vector3.Distance(muzzle, light.Position), 0.1f);
+        Assert.Equal(weapon.Range, Vector3.Distance(muzzle, tracer.Position), 0.1f);
     }
 }

@@ -48,7 +48,7 @@ public sealed class SignInScreenTests : IDisposable
     public void Dispose() => world.Dispose();
 
     [Fact]
-    public void Each_press_opens_the_platform_with_a_token_of_its_own()
+    public void Each_press_opens_the_sign_in_page_with_a_new_token()
     {
         Assert.Same(view.ConnectButton.Object, world.Selection.Selected);
         world.Run(view.ConnectButton.Use);
@@ -61,7 +61,7 @@ public sealed class SignInScreenTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_connects_twice_at_once()
+    public void The_sign_in_page_is_not_opened_again_while_the_game_connects()
     {
         connector.IsWaitingNexaportConnection.Value = true;
         world.Run(view.ConnectButton.Use);
@@ -73,7 +73,7 @@ public sealed class SignInScreenTests : IDisposable
     }
 
     [Fact]
-    public void A_connected_player_is_not_asked_again_and_enters_the_lobby_after_the_login()
+    public void A_connected_player_is_not_asked_to_connect_again_and_enters_the_lobby_after_the_login()
     {
         connector.HasNexaportLoginCompleted.Value = true;
         Assert.True(view.WalletConnect.Object.IsActive);

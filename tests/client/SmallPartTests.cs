@@ -27,7 +27,7 @@ public sealed class SmallPartTests : IDisposable
     public void Dispose() => world.Dispose();
 
     [Fact]
-    public void Returned_rows_are_hidden_and_reused_first()
+    public void Rows_returned_to_the_pool_are_hidden_and_reused_first()
     {
         var list = new SceneObject("list");
         var pool = new SceneComponentPool<Label>(parent => parent.AddChild("row").Add(new Label()), list);
@@ -146,7 +146,7 @@ public sealed class SmallPartTests : IDisposable
     }
 
     [Fact]
-    public void All_tabs_are_off_when_their_screen_comes_back()
+    public void All_tabs_are_off_when_their_screen_is_shown_again()
     {
         var (first, second) = world.Run(() =>
         {

@@ -27,14 +27,14 @@ public sealed class SplashTests : IDisposable
     }
 
     [Fact]
-    public void A_known_splash_screen_can_be_skipped_panel_by_panel()
+    public void After_the_first_time_the_splash_screen_can_be_skipped_panel_by_panel()
     {
         world.Settings.Set("loaded_before", 1);
         Play();
         Assert.Equal(0, PlayingNext());
         world.Input.Pointer.Buttons.Press(MouseButton.Left);
 
-        // A panel takes half a second, and a skip a quarter.
+        // A held button skips a panel every quarter of a second at most, so each of these steps of half a second skips one.
         Assert.Equal([1, 2, -1], Enumerable.Range(0, 3).Select(_ => PlayingNext()));
         Assert.True(loader.ClientSplashScreenCompleted.Value);
     }

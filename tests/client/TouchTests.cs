@@ -19,7 +19,7 @@ public sealed class TouchTests : IDisposable
     private readonly GameMatch match = new(clients: 2);
     private readonly PlayerEntity own;
     private readonly PlayerEntity enemy;
-    private CharacterActions asked;
+    private CharacterActions actions;
 
     public TouchTests()
     {
@@ -31,13 +31,13 @@ public sealed class TouchTests : IDisposable
         match.Run(3);
     }
 
-    private Vector2 Legs => PlaceOf(button => button.Control.Axes is (OnScreenAxis.Left_Horizontal, _));
+    private Vector2 MoveStick => PlaceOf(button => button.Control.Axes is (OnScreenAxis.Left_Horizontal, _));
 
-    private Vector2 Fire => PlaceOf(Ability.WeaponAbility);
+    private Vector2 FireButton => PlaceOf(Ability.WeaponAbility);
 
-    private Vector2 Move => PlaceOf(Ability.HeroAbility);
+    private Vector2 AbilityButton => PlaceOf(Ability.HeroAbility);
 
-    private Vector2 Throw => PlaceOf(Ability.GadgetAbility);
+    private Vector2 GrenadeButton => PlaceOf(Ability.GadgetAbility);
 
     private Pointer Finger => match.Clients[0].Input.Pointer;
 
@@ -50,18 +50,18 @@ public sealed class TouchTests : IDisposable
     {
         var ammo = own.CurrentAmmo.Value;
         var health = EnemyHealth;
-        Touch(Fire + new Vector2(30, -20));
+        Touch(FireButton + new Vector2(30, -20));
         match.Run(1);
         Assert.Equal(ammo - 1, own.CurrentAmmo.Value);
         Assert.True(EnemyHealth < health);
 
         health = EnemyHealth;
-        Touch(Fire, Up);
-        Assert.True(Vector3.Distance(Vector3.UnitZ, own.Object.Forward) < 0.01f, $"It looks to {own.Object.Forward}.");
+        Touch(FireButton, Up);
+        Assert.True(Vector3.Distance(Vector3.UnitZ, own.Object.Forward) < 0.01f, $"The character looks to {own.Object.Forward}.");
         match.Run(1);
         Assert.Equal((ammo - 2, health), (own.CurrentAmmo.Value, EnemyHealth));
 
-        Touch(Fire, Up, Back);
+        Touch(FireButton, Up, Back);
         match.Run(1);
         Assert.Equal(ammo - 2, own.CurrentAmmo.Value);
         Assert.Empty(match.Troubles);
@@ -73,20 +73,20 @@ public sealed class TouchTests : IDisposable
         // A grenade is aimed while the finger is down. The other actions start when it is lifted.
         (Vector2 Button, Vector2[] Pushes, CharacterActions Asked)[] touches =
         [
-            (Fire, [], Attack | AimAssist),
-            (Move, [], HeroAbility | AimAssist),
-            (Fire, [Up, Back], Aim | CancelAim),
-            (Fire, [Up], Attack | Aim),
-            (Move, [Up, Back], Aim | CancelAim | AimAssist),
-            (Throw, [Up], GadgetAbility | Aim | AimAssist),
-            (Move, [Up], HeroAbility | Aim | AimAssist),
-            (Throw, [Up, Back], GadgetAbility | Aim | CancelAim | AimAssist),
-            (Fire, [], Attack | AimAssist),
+            (FireButton, [], Attack | AimAssist),
+            (AbilityButton, [], HeroAbility | AimAssist),
+            (FireButton, [Up, Back], Aim | CancelAim),
+            (FireButton, [Up], Attack | Aim),
+            (AbilityButton, [Up, Back], Aim | CancelAim | AimAssist),
+            (GrenadeButton, [Up], GadgetAbility | Aim | AimAssist),
+            (AbilityButton, [Up], HeroAbility | Aim | AimAssist),
+            (GrenadeButton, [Up, Back], GadgetAbility | Aim | CancelAim | AimAssist),
+            (FireButton, [], Attack | AimAssist),
         ];
         foreach (var (button, pushes, expected) in touches)
         {
             Touch(button, pushes);
-            Assert.True(expected == asked, $"{button} with {pushes.Length} pushes: {expected}, not {asked}");
+            Assert.True(expected == actions, $"{button} with {pushes.Length} pushes: {expected}, not {actions}");
             match.Run(0.5);
             Assert.Equal(None, own.PlayerInput.CharacterActions);
         }
@@ -101,11 +101,11 @@ public sealed class TouchTests : IDisposable
         match.Place(enemy, Here + new Vector3(8, 0, 0));
         match.Run(0.5);
         var health = EnemyHealth;
-        Touch(Throw, new Vector2(18, 0));
+        Touch(GrenadeButton, new Vector2(18, 0));
         match.Run(3);
         Assert.Equal(health, EnemyHealth);
 
-        Touch(Throw, new Vector2(40, 0));
+        Touch(GrenadeButton, new Vector2(40, 0));
         match.Run(3);
         Assert.True(EnemyHealth < health);
     }
@@ -113,38 +113,38 @@ public sealed class TouchTests : IDisposable
     [Fact]
     public void The_left_stick_moves_the_character_and_the_rest_of_the_screen_does_nothing()
     {
-        Touch(Legs, new Vector2(5, 5));
+        Touch(MoveStick, new Vector2(5, 5));
         Assert.Equal(Here, own.Position);
-        Touch(Legs, Up, Up, Up);
+        Touch(MoveStick, Up, Up, Up);
         match.Run(0.2);
         var stopped = own.Position;
-        Assert.True(stopped.Z > Here.Z + 1 && MathF.Abs(stopped.X) < 0.01f, $"It ran to {stopped}.");
+        Assert.True(stopped.Z > Here.Z + 1 && MathF.Abs(stopped.X) < 0.01f, $"The character ran to {stopped}.");
 
         Touch(new Vector2(640, 500), Up);
         match.Run(0.5);
-        Assert.Equal((None, stopped), (asked, own.Position));
+        Assert.Equal((None, stopped), (actions, own.Position));
     }
 
     [Fact]
-    public void One_thumb_can_run_while_the_other_fires()
+    public void The_player_can_run_with_one_thumb_and_fire_with_the_other()
     {
         var ammo = own.CurrentAmmo.Value;
         var thumb = match.Clients[0].Input.Touches[0];
-        thumb.MoveTo(Legs);
+        thumb.MoveTo(MoveStick);
         thumb.Buttons.Press(MouseButton.Left);
         Watch(0.1);
-        thumb.MoveTo(Legs + Up);
+        thumb.MoveTo(MoveStick + Up);
         Watch(0.1);
-        Touch(Fire);
+        Touch(FireButton);
         Watch(0.3);
         Assert.Equal(ammo - 1, own.CurrentAmmo.Value);
-        Assert.True(own.Position.Z > Here.Z + 1.5f, $"It ran to {own.Position}.");
+        Assert.True(own.Position.Z > Here.Z + 1.5f, $"The character ran to {own.Position}.");
     }
 
     /// <summary>Puts the finger down, drags it through the given offsets, and lifts it.</summary>
     private void Touch(Vector2 at, params Vector2[] pushes)
     {
-        asked = None;
+        actions = None;
         Finger.MoveTo(at);
         Finger.Buttons.Press(MouseButton.Left);
         Watch(0.1);
@@ -163,16 +163,16 @@ public sealed class TouchTests : IDisposable
         for (var end = match.Time + seconds; match.Time < end;)
         {
             match.Step();
-            asked |= own.PlayerInput.CharacterActions;
+            actions |= own.PlayerInput.CharacterActions;
         }
     }
 
     private Vector2 PlaceOf(Ability ability) => PlaceOf(button => button.Object.Get<TouchControlAbilityHandler>()?.AbilityType == ability);
 
-    private Vector2 PlaceOf(Predicate<TouchButton> isMeant)
+    private Vector2 PlaceOf(Predicate<TouchButton> isWanted)
     {
         var buttons = new List<TouchButton>();
         match.Clients[0].Scenes.FindComponent<TouchControlsView>()!.ControlsRoot.CollectInChildren(buttons);
-        return buttons.Find(isMeant)!.Control.Place;
+        return buttons.Find(isWanted)!.Control.Place;
     }
 }

@@ -62,7 +62,7 @@ public sealed class UnsteadyEveningTests : IDisposable
             player.Client.Step(Frame);
     }
 
-    /// <summary>Waits for a condition, and closes the error popups that appear meanwhile.</summary>
+    /// <summary>Waits for a condition, and closes all error popups that appear until then.</summary>
     private static bool IsSoon(Evening player, Func<bool> condition, bool goesBack = false)
     {
         for (var second = 0; second < SecondsToWait && !condition(); second++)
@@ -80,9 +80,9 @@ public sealed class UnsteadyEveningTests : IDisposable
     private static void PressAny(Evening player, Random random)
     {
         var buttons = FindButtons(player);
-        var meant = buttons.Find(button => button.IsSelected);
+        var selected = buttons.Find(button => button.IsSelected);
         if (buttons.Count > 0)
-            player.Client.Run((meant is not null && random.Next(2) == 0 ? meant : buttons[random.Next(buttons.Count)]).Use);
+            player.Client.Run((selected is not null && random.Next(2) == 0 ? selected : buttons[random.Next(buttons.Count)]).Use);
     }
 
     /// <summary>
@@ -121,10 +121,10 @@ public sealed class UnsteadyEveningTests : IDisposable
                 known[OnlineThings.Name(item.HostId, item.InventoryItemId!.Id)] = item.Quantity;
         }
 
-        var there = backend.Things!.Count();
-        return [.. there.Keys.Union(known.Keys)
-            .Where(item => known.GetValueOrDefault(item) != there.GetValueOrDefault(item))
-            .Select(item => $"{item}: {known.GetValueOrDefault(item)}, and {there.GetValueOrDefault(item)} at the backend")];
+        var expected = backend.Things!.Count();
+        return [.. expected.Keys.Union(known.Keys)
+            .Where(item => known.GetValueOrDefault(item) != expected.GetValueOrDefault(item))
+            .Select(item => $"{item}: {known.GetValueOrDefault(item)}, and {expected.GetValueOrDefault(item)} at the backend")];
     }
 
     /// <summary>Starts the client of a player whose sign-in is still valid.</summary>

@@ -8,7 +8,7 @@ namespace Borvane.Tests.Client;
 public sealed class ViewTests : IDisposable
 {
     private readonly World world = new();
-    private readonly List<string> heard = [];
+    private readonly List<string> events = [];
 
     public void Dispose() => world.Dispose();
 
@@ -16,78 +16,78 @@ public sealed class ViewTests : IDisposable
     public void A_view_finds_the_nearest_view_model_and_keeps_it_active_while_visible()
     {
         var root = new SceneObject("Screen");
-        root.Add(new Provider(new("far", heard)));
+        root.Add(new Provider(new("far", events)));
         var near = root.AddChild("Panel");
-        near.Add(new Provider(new("near", heard)));
-        var view = near.AddChild("View").Add(new NotedView { Heard = heard });
+        near.Add(new Provider(new("near", events)));
+        var view = near.AddChild("View").Add(new RecordedView { Events = events });
         Step(() => world.Place(root));
-        Assert.Equal(["near on", "shown"], heard);
+        Assert.Equal(["near on", "shown"], events);
 
-        heard.Clear();
+        events.Clear();
         Step(() => view.EnableInteraction());
         Step(() => view.EnableInteraction());
-        Assert.Equal(["usable", "unusable", "usable"], heard);
+        Assert.Equal(["usable", "unusable", "usable"], events);
 
-        heard.Clear();
-        Step(() => view.ViewModel = new("other", heard));
-        Assert.Equal(["near off", "hidden", "unusable", "other on", "shown"], heard);
+        events.Clear();
+        Step(() => view.ViewModel = new("other", events));
+        Assert.Equal(["near off", "hidden", "unusable", "other on", "shown"], events);
 
-        heard.Clear();
+        events.Clear();
         Step(() => root.Destroy());
-        Assert.Equal(["other off", "hidden"], heard);
+        Assert.Equal(["other off", "hidden"], events);
     }
 
     [Fact]
-    public void A_view_without_a_view_model_is_disabled_and_a_given_one_is_shown_once()
+    public void A_view_without_a_view_model_is_disabled_and_an_assigned_view_model_is_shown_once()
     {
-        var lost = Place(new NotedView { Heard = heard });
-        Assert.Equal((false, 0), (lost.IsEnabled, heard.Count));
+        var lost = Place(new RecordedView { Events = events });
+        Assert.Equal((false, 0), (lost.IsEnabled, events.Count));
 
-        var given = Place(new NotedView { Heard = heard, ViewModel = new("given", heard) });
-        Assert.Equal(["given on", "shown"], heard);
+        var given = Place(new RecordedView { Events = events, ViewModel = new("given", events) });
+        Assert.Equal(["given on", "shown"], events);
 
-        heard.Clear();
+        events.Clear();
         Step(() => given.DeactivateView());
-        Step(() => given.ViewModel = new("next", heard));
-        Assert.Equal(["given off", "hidden", "next on", "shown"], heard);
+        Step(() => given.ViewModel = new("next", events));
+        Assert.Equal(["given off", "hidden", "next on", "shown"], events);
         Assert.True(given.IsActivated);
     }
 
     [Fact]
     public void A_view_model_is_active_from_its_first_view_to_its_last()
     {
-        var shared = new NotedModel("shared", heard);
+        var shared = new RecordedViewModel("shared", events);
         var first = shared.Activator.Activate();
         var second = shared.Activator.Activate();
         first.Dispose();
         first.Dispose();
-        Assert.Equal(["shared on"], heard);
+        Assert.Equal(["shared on"], events);
         Assert.True(shared.Activator.IsActivated.Value);
 
         second.Dispose();
-        Assert.Equal(["shared on", "shared off"], heard);
+        Assert.Equal(["shared on", "shared off"], events);
         Assert.False(shared.Activator.IsActivated.Value);
     }
 
     [Fact]
     public void A_view_model_that_fails_at_first_can_be_shown_again()
     {
-        var failing = new NotedModel("failing", heard);
+        var failing = new RecordedViewModel("failing", events);
         var fails = true;
         failing.WhenActivated((CompositeDisposable group) =>
         {
-            group.Add(Disposable.Create(() => heard.Add("half undone")));
+            group.Add(Disposable.Create(() => events.Add("half undone")));
             if (fails)
                 throw new InvalidOperationException();
         });
 
         Assert.Throws<InvalidOperationException>(() => failing.Activator.Activate());
-        Assert.Equal(["failing on", "failing off", "half undone"], heard);
+        Assert.Equal(["failing on", "failing off", "half undone"], events);
 
         fails = false;
-        heard.Clear();
+        events.Clear();
         failing.Activator.Activate();
-        Assert.Equal(["failing on"], heard);
+        Assert.Equal(["failing on"], events);
         Assert.True(failing.Activator.IsActivated.Value);
     }
 
@@ -111,7 +111,7 @@ public sealed class ViewTests : IDisposable
         }
     }
 
-    private NotedView Place(NotedView view)
+    private RecordedView Place(RecordedView view)
     {
         Step(() => world.Place(new SceneObject("View")).Add(view));
         return view;
@@ -123,37 +123,37 @@ public sealed class ViewTests : IDisposable
         world.Step(0.1);
     }
 
-    private sealed class NotedModel : IActivatableViewModel
+    private sealed class RecordedViewModel : IActivatableViewModel
     {
-        public NotedModel(string name, List<string> heard) => this.WhenActivated((CompositeDisposable group) =>
+        public RecordedViewModel(string name, List<string> events) => this.WhenActivated((CompositeDisposable group) =>
         {
-            heard.Add($"{name} on");
-            group.Add(Disposable.Create(() => heard.Add($"{name} off")));
+            events.Add($"{name} on");
+            group.Add(Disposable.Create(() => events.Add($"{name} off")));
         });
 
         public ViewModelActivator Activator { get; } = new();
     }
 
-    private sealed class Provider(NotedModel viewModel) : ReactiveViewModelProvider<NotedModel>
+    private sealed class Provider(RecordedViewModel viewModel) : ReactiveViewModelProvider<RecordedViewModel>
     {
-        public override NotedModel ViewModel => viewModel;
+        public override RecordedViewModel ViewModel => viewModel;
     }
 
-    private sealed class NotedView : ReactiveView<NotedModel>
+    private sealed class RecordedView : ReactiveView<RecordedViewModel>
     {
-        public required List<string> Heard { get; init; }
+        public required List<string> Events { get; init; }
 
         protected override void Created()
         {
             base.Created();
-            WhenActivated(group => Note(group, "shown", "hidden"));
-            WhenInteractable(group => Note(group, "usable", "unusable"));
+            WhenActivated(group => Record(group, "shown", "hidden"));
+            WhenInteractable(group => Record(group, "usable", "unusable"));
         }
 
-        private void Note(CompositeDisposable group, string begins, string ends)
+        private void Record(CompositeDisposable group, string begins, string ends)
         {
-            Heard.Add(begins);
-            group.Add(Disposable.Create(() => Heard.Add(ends)));
+            Events.Add(begins);
+            group.Add(Disposable.Create(() => Events.Add(ends)));
         }
     }
 }

@@ -62,12 +62,12 @@ public sealed class BackendServiceTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Requests))]
-    public void Each_request_goes_where_the_backend_expects_it(string asked, string request, bool isAuthorised)
+    public void Each_request_has_the_right_path_and_authorization(string asked, string request, bool isAuthorised)
     {
         account.World.Run(() => account.Session.AuthorizationId.Value = "key");
         account.World.Run(() => ServerApiHelper.AuthorizedRequestHeaders);
 
-        // Most answers are empty here, and some are refused for that.
+        // Most responses are empty here, and some services reject those.
         account.Await(() => Ask(asked).Catch(static (RefusedReplyException _) => Observable.Return(Unit.Default)));
         Assert.Equal((request, isAuthorised ? "key" : null), (account.Web.Sent[^1].Request, account.Web.Sent[^1].Key));
     }
@@ -94,7 +94,7 @@ public sealed class BackendServiceTests : IDisposable
 
         account.Web.Answer("/api/v1/auth/login", new AuthResponse { Authorization = new() { AuthorizationId = "granted" } });
         account.Await(() => api.NexaportLogin(token));
-        account.Await(() => api.FetchPlayerProfile("somebody"));
+        account.Await(() => api.FetchPlayerProfile("0xabc"));
         Assert.Equal("granted", account.Web.Sent[^1].Key);
         Assert.Equal(account.World.Options.AppVersion, VersionOf(AuthRequest.Parser.ParseFrom(account.Web.Sent[^2].Body)));
 
@@ -111,7 +111,7 @@ public sealed class BackendServiceTests : IDisposable
     [InlineData(400, ApiErrorCode.BadRequest)]
     [InlineData(401, ApiErrorCode.Unauthorized)]
     [InlineData(500, ApiErrorCode.Unknown)]
-    public void A_failure_says_what_to_tell_the_player(int status, ApiErrorCode code)
+    public void A_failed_request_has_the_error_code_for_its_status(int status, ApiErrorCode code)
     {
         account.Web.Fail("/api/v1/shop/", status);
         account.Web.Fail("/api/v1/ping", status);
@@ -121,7 +121,7 @@ public sealed class BackendServiceTests : IDisposable
     }
 
     [Fact]
-    public void A_backend_that_never_answers_is_unreachable()
+    public void A_backend_that_never_responds_counts_as_unreachable()
     {
         account.Web.Hold("/api/v1/ping");
         bool? isReachable = null;
@@ -154,7 +154,7 @@ public sealed class BackendServiceTests : IDisposable
 
     /// <summary>An empty response parses as a valid message: it must neither empty the bag nor count as a purchase.</summary>
     [Fact]
-    public void A_reply_without_its_lists_is_no_success()
+    public void A_response_without_its_lists_counts_as_a_failure()
     {
         var hero = account.Own(Hero);
         var grenade = account.Own(Grenade);

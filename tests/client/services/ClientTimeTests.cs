@@ -6,12 +6,12 @@ namespace Borvane.Tests.Client.Services;
 
 public sealed class ClientTimeTests
 {
-    /// <summary>Only the profile's time server sets the clock, and not for less than it can tell.</summary>
+    /// <summary>The time server only sends whole seconds, so a smaller difference is ignored.</summary>
     [Theory]
     [InlineData(90, 0)]
     [InlineData(-90, 0)]
     [InlineData(0.3, 0.3)]
-    public void A_wrong_clock_is_set_by_the_time_server(double ahead, double left)
+    public void The_time_server_corrects_a_clock_that_is_wrong_by_more_than_a_second(double ahead, double left)
     {
         using var server = new Backend();
         using var world = new World(new WorldOptions

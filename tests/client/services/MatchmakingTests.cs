@@ -14,14 +14,14 @@ public sealed class MatchmakingTests : IDisposable
     private readonly Account account = new(isOffline: false);
     private readonly List<Service> services = [];
     private readonly IMatchmakingApi api;
-    private Func<MatchmakingMessage?> greet = () => new() { AuthResponse = new() { IsSuccess = true } };
+    private Func<MatchmakingMessage?> authorize = () => new() { AuthResponse = new() { IsSuccess = true } };
 
     public MatchmakingTests() => api = account.World.Run(() =>
     {
         ServiceLocator.Register<IPlayerProfileRepository>(new PlayerProfileRepository(ServiceLocator.Resolve<IApiService>()));
         return new MatchmakingApi(account.Web, address =>
         {
-            services.Add(new(() => greet()));
+            services.Add(new(() => authorize()));
             return services[^1];
         });
     });
@@ -29,7 +29,7 @@ public sealed class MatchmakingTests : IDisposable
     public void Dispose() => account.Dispose();
 
     [Fact]
-    public void A_queued_player_is_told_the_server_and_then_the_match()
+    public void A_queued_player_gets_the_server_address_and_then_the_match()
     {
         var created = new List<string>();
         var allocated = new List<uint>();
@@ -77,10 +77,10 @@ public sealed class MatchmakingTests : IDisposable
     [Theory]
     [InlineData(true, typeof(TimeoutException))]
     [InlineData(false, typeof(InvalidOperationException))]
-    public void A_service_without_a_valid_response_is_not_waited_for(bool isSilent, Type expected)
+    public void A_request_fails_if_the_service_does_not_confirm_the_authorization(bool isSilent, Type expected)
     {
         Exception? failure = null;
-        greet = () => isSilent ? null : new() { StartResponse = new() };
+        authorize = () => isSilent ? null : new() { StartResponse = new() };
         account.World.Run(() => api.RequestAndJoinSoloMatch("north", new()).Subscribe(_ => { }, error => failure = error));
         account.World.Run(() => services[0].TellRaw([1, 2, 3]));
         account.World.Step(5.1);
@@ -110,15 +110,15 @@ public sealed class MatchmakingTests : IDisposable
     }
 
     [Fact]
-    public void The_nearest_region_is_kept()
+    public void The_best_region_is_stored()
     {
         account.Await(() => GameLiftPinger.FindBestRegion(["local"]));
         Assert.Equal("local", account.World.Run(GameLiftPinger.GetRegion));
     }
 
     /// <summary>A matchmaking service that accepts everything.</summary>
-    /// <param name="greet">The response to the authorization, if any.</param>
-    private sealed class Service(Func<MatchmakingMessage?> greet) : IWebChannel
+    /// <param name="authorize">The response to the authorization, if any.</param>
+    private sealed class Service(Func<MatchmakingMessage?> authorize) : IWebChannel
     {
         public event Action? Opened;
 
@@ -140,7 +140,7 @@ public sealed class MatchmakingTests : IDisposable
         {
             var message = MatchmakingMessage.Parser.ParseFrom(frame);
             Heard.Add(message);
-            var reply = message.MessageCase == MessageCase.AuthRequest ? greet() : new();
+            var reply = message.MessageCase == MessageCase.AuthRequest ? authorize() : new();
             if (reply is null)
                 return;
 

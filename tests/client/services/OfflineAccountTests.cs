@@ -53,7 +53,7 @@ public sealed class OfflineAccountTests : IDisposable
     }
 
     [Fact]
-    public void Perks_cost_and_fill_slots()
+    public void Equipping_a_perk_costs_currency_and_takes_a_slot()
     {
         var hero = account.Own(Hero);
         var slots = ((CharacterItemData)hero.ItemData!).PerkSlotsConfig.PerkData.Count;
@@ -97,7 +97,7 @@ public sealed class OfflineAccountTests : IDisposable
     }
 
     [Fact]
-    public void Four_gifts_a_day()
+    public void Only_four_gifts_can_be_claimed_each_day()
     {
         var gifts = account.Get<IDailyRewardService>();
         for (var left = 3u; left < 4; left--)
@@ -159,7 +159,7 @@ public sealed class OfflineAccountTests : IDisposable
     }
 
     [Fact]
-    public void A_season_sells_levels_and_keeps_unclaimed_rewards()
+    public void Levels_of_a_season_can_be_bought_and_unclaimed_rewards_are_kept_after_its_end()
     {
         var season = account.Get<ISeasonPassService>();
         account.Await(season.FetchSeasonPassConfig);
@@ -225,11 +225,11 @@ public sealed class OfflineAccountTests : IDisposable
     }
 
     [Fact]
-    public void Every_quest_can_be_advanced_and_none_by_doing_nothing() =>
+    public void Every_quest_can_be_counted_and_an_empty_match_advances_none() =>
         Assert.All(account.World.Assets.All<AbstractQuestScriptableObject>(), quest => Assert.Equal(0, QuestCount.Of(quest, new())));
 
     [Fact]
-    public void Quests_are_drawn_for_the_day_paid_once_and_renewed_for_a_rising_price()
+    public void Daily_quests_are_rewarded_once_and_can_be_replaced_for_a_rising_price()
     {
         var quests = account.Get<IQuestService>();
         var config = account.World.Run(() => account.World.Assets.Get<QuestsConfig>("quests"));
@@ -257,7 +257,7 @@ public sealed class OfflineAccountTests : IDisposable
     }
 
     [Fact]
-    public void At_midnight_there_are_other_quests()
+    public void New_quests_are_drawn_at_midnight()
     {
         // At this time the date can't be represented exactly as a number.
         const double unlucky = 2.00000093;
@@ -272,7 +272,7 @@ public sealed class OfflineAccountTests : IDisposable
     }
 
     [Fact]
-    public void Quests_of_the_first_day_only_need_basic_knowledge()
+    public void Quests_of_the_first_day_mention_no_abilities_classes_or_weapons()
     {
         var quests = account.Get<IQuestService>();
         var texts = account.Get<IQuestClientRepository>();
@@ -302,7 +302,7 @@ public sealed class OfflineAccountTests : IDisposable
         }
     }
 
-    /// <summary>Forty quests, three or so a match.</summary>
+    /// <summary>Players complete about three quests in a match.</summary>
     [Fact]
     public void Forty_quests_lead_to_the_last_level_and_a_legendary_grenade()
     {

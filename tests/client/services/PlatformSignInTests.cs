@@ -70,7 +70,7 @@ public sealed class PlatformSignInTests : IDisposable
         account.World.Run(tokens.GenerateLoginToken);
         var token = tokens.LoginToken.Value!;
         await Open("another");
-        Assert.Equal((true, ""), (Refuses(), account.Session.ConnectedAccount.Value));
+        Assert.Equal((true, ""), (IsErrorShown(), account.Session.ConnectedAccount.Value));
 
         await Open(token);
         Assert.Equal(("0xabc", "key"), (account.Session.ConnectedAccount.Value, account.Session.AuthorizationId.Value));
@@ -83,7 +83,7 @@ public sealed class PlatformSignInTests : IDisposable
         account.World.Run(tokens.GenerateLoginToken);
         await browser.GetAsync($"{address}?login_token={tokens.LoginToken.Value}{Answer.Replace("0xabc", "")}");
         Steps();
-        Assert.True(Refuses());
+        Assert.True(IsErrorShown());
 
         account.World.Run(tokens.GenerateLoginToken);
         await Open(tokens.LoginToken.Value!);
@@ -93,7 +93,7 @@ public sealed class PlatformSignInTests : IDisposable
     [Theory]
     [InlineData("GET /login/ HTTP/1.1\r\nHost: {0}\r\n\r\n", true)]
     [InlineData("POST /login/ HTTP/1.1\r\nHost: {0}\r\nContent-Length: 9\r\n\r\n", false)]
-    public async Task The_sign_in_works_after_aborted_and_unfinished_requests(string request, bool breaksOff)
+    public async Task The_sign_in_works_after_aborted_and_unfinished_requests(string request, bool isAborted)
     {
         account.World.Run(tokens.GenerateLoginToken);
         var place = new Uri(address);
@@ -102,7 +102,7 @@ public sealed class PlatformSignInTests : IDisposable
         {
             other.LingerState = new(enable: true, seconds: 0);
             other.GetStream().Write(Encoding.ASCII.GetBytes(string.Format(request, place.Authority)));
-            if (breaksOff)
+            if (isAborted)
                 other.Close();
         }
 
@@ -117,7 +117,7 @@ public sealed class PlatformSignInTests : IDisposable
     [InlineData(0, Status.InvalidSession, false)]
     [InlineData(0, Status.MaintenanceInProgress, true)]
     [InlineData(503, Status.Success, true)]
-    public void A_refused_sign_in_is_forgotten(int error, Status refusal, bool isKept)
+    public void A_stored_sign_in_is_deleted_only_if_the_backend_rejects_the_player(int error, Status refusal, bool isKept)
     {
         if (error > 0)
             account.Web.Fail("/api/v1/auth/login", error);
@@ -128,7 +128,7 @@ public sealed class PlatformSignInTests : IDisposable
         tokens.SaveAccessToken(token);
         account.World.Run(() => tokens.SetAccessToken(token));
         Steps();
-        Assert.True(Refuses());
+        Assert.True(IsErrorShown());
         Assert.Equal(isKept, account.World.Secrets.Has(AccessTokenModel.AccessTokenKey));
     }
 
@@ -156,5 +156,5 @@ public sealed class PlatformSignInTests : IDisposable
             account.World.Step(0.05);
     }
 
-    private bool Refuses() => account.World.Scenes.FindComponent<GenericPopupView>() is { IsActivated: true };
+    private bool IsErrorShown() => account.World.Scenes.FindComponent<GenericPopupView>() is { IsActivated: true };
 }
