@@ -29,7 +29,7 @@ public sealed class AircraftPictureTests(TestWindow screen)
         match.Run(0.9);
         screen.Lend(client, window =>
         {
-            var colorAt = TestWindow.Shoot(window, "aircraft_aims");
+            var colorAt = TestWindow.Shoot(window, "aircraft-aims");
             var camera = client.View.MainCamera!;
             var aircraft = client.Run(() => ServiceLocator.Resolve<InstancesManager<AircraftEntity>>().Instances.Single());
             var light = aircraft.Object.GetInChildren<AircraftLightView>()!;
@@ -44,6 +44,6 @@ public sealed class AircraftPictureTests(TestWindow screen)
             }
         });
         match.Run(1);
-        screen.Lend(match.Clients[0], window => TestWindow.Shoot(window, "aircraft_fires"));
+        screen.Lend(match.Clients[0], window => TestWindow.Shoot(window, "aircraft-fires"));
     });
 }

@@ -31,13 +31,13 @@ public sealed class HeroPictureTests(TestWindow screen)
             for (var other = 0; other < i; other++)
             {
                 var difference = looks[i].Zip(looks[other], Vector3.Distance).Average();
-                Assert.True(difference > 0.13f, $"{names[i]} and {names[other]} differ by {difference:0.000} only.");
+                Assert.True(difference > 0.13f, $"{names[i]} and {names[other]} differ only by {difference:0.000}.");
             }
         }
     });
 
     [Fact]
-    public void All_heroes_can_be_drawn_from_near() => screen.Run((window, world) =>
+    public void All_heroes_can_be_drawn_up_close() => screen.Run((window, world) =>
     {
         using (var stage = new Stage(world, new(0, 5, -15), new(0, 0.8f, 0), 21, SouthRoad))
         {
@@ -76,9 +76,8 @@ public sealed class HeroPictureTests(TestWindow screen)
         }
     });
 
-    /// <summary>Winners jump with the weapon in their hands, which must not pass through their heads.</summary>
     [Fact]
-    public void Winners_cheer_without_putting_their_weapon_through_their_head() => screen.Run((window, world) =>
+    public void The_weapons_of_cheering_winners_do_not_pass_through_their_heads() => screen.Run((window, world) =>
     {
         var names = HeroModels.Names.ToArray();
         using var sheet = new PictureSheet(2, 5, 1280, 600);

@@ -17,7 +17,7 @@ public sealed class HudPictureTests(TestWindow screen)
     private static readonly Vector2 Pointer = new(800, 460);
     private static readonly Vector2 StartOfHealth = new(70, 36);
 
-    /// <summary>The middle of the button that fires, which is there for fingers only.</summary>
+    /// <summary>The middle of the fire button, which only exists for touch.</summary>
     private static readonly Vector2 ThumbButton = new(1130, 250);
 
     [Fact]
@@ -41,7 +41,7 @@ public sealed class HudPictureTests(TestWindow screen)
             match.Pull(own, Here - Vector3.UnitX);
 
         match.Run(0.5);
-        Shoot(match, "hud-little-left");
+        Shoot(match, "hud-low-ammunition");
         own.PlayerInput.Set(Vector2.Zero, Here, CharacterActions.Reload);
         match.Run(0.6);
         Shoot(match, "hud-reloading");
@@ -88,7 +88,7 @@ public sealed class HudPictureTests(TestWindow screen)
     });
 
     [Fact]
-    public void A_grenade_shows_its_team_and_its_fuse() => screen.Run((_, _) =>
+    public void The_circle_of_a_grenade_shows_whether_an_enemy_threw_it() => screen.Run((_, _) =>
     {
         using var match = new GameMatch(clients: 2, isSeen: true);
         var own = match.Play(0, "id_item_hero_outlaw");
@@ -134,7 +134,7 @@ public sealed class HudPictureTests(TestWindow screen)
     });
 
     private static void AssertLike(Color expected, Color color) =>
-        Assert.True(Vector4.Distance(expected.ToVector(), color.ToVector()) < 0.35f, $"{color} is not like {expected}.");
+        Assert.True(Vector4.Distance(expected.ToVector(), color.ToVector()) < 0.35f, $"{color} is not similar to {expected}.");
 
     private Func<Vector2, Color> Shoot(GameMatch match, string name, int width = 1280)
     {

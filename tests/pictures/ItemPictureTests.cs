@@ -16,8 +16,8 @@ public sealed class ItemPictureTests(TestWindow screen)
     {
         var items = world.Run(() => world.Assets.All<ItemData>().ToArray());
         Assert.Empty(items.Where(item => ItemPictures.Find(item) is null).Select(item => item.Id));
-        var toys = items.Select(item => ItemPictures.Find(item)!).Distinct().ToArray();
-        Show(window, world, "pictures-items", toys, new(76, 76), 11);
+        var itemPictures = items.Select(item => ItemPictures.Find(item)!).Distinct().ToArray();
+        Show(window, world, "pictures-items", itemPictures, new(76, 76), 11);
 
         var heroes = HeroModels.Names.Select(name => FighterPictures.FindBust(name)!).ToArray();
         Show(window, world, "pictures-heroes", heroes, new(118, 107), 7);
@@ -29,7 +29,7 @@ public sealed class ItemPictureTests(TestWindow screen)
     private static void Show(GameWindow window, World world, string name, ModelPicture[] pictures, Vector2 size, int columns)
     {
         world.View.Quality = 0;
-        var wall = world.Run(() => world.Place(new SceneObject("wall")).Add(new Wall { Pictures = pictures, Each = size, Columns = columns }));
+        var wall = world.Run(() => world.Place(new SceneObject("wall")).Add(new Wall { Pictures = pictures, PictureSize = size, Columns = columns }));
         for (var frame = 0; frame <= pictures.Length; frame++)
             window.Step(0);
 
@@ -37,7 +37,7 @@ public sealed class ItemPictureTests(TestWindow screen)
         var scale = world.View.Screen.Scale;
         for (var i = 0; i < pictures.Length; i++)
         {
-            var seen = Enumerable.Range(-9, 19).Any(x => colorAt((wall.PlaceOf(i) + new Vector2(size.X * x / 20, 0)) * scale) != Wall.Paper);
+            var seen = Enumerable.Range(-9, 19).Any(x => colorAt((wall.PlaceOf(i) + new Vector2(size.X * x / 20, 0)) * scale) != Wall.Background);
             Assert.True(seen, $"Picture {i} of {name} is empty.");
         }
 
@@ -47,21 +47,21 @@ public sealed class ItemPictureTests(TestWindow screen)
 
     private sealed class Wall : Component
     {
-        public static readonly Color Paper = Color.Hex(0x3A5FA8);
+        public static readonly Color Background = Color.Hex(0x3A5FA8);
 
         public required ModelPicture[] Pictures { get; init; }
 
-        public required Vector2 Each { get; init; }
+        public required Vector2 PictureSize { get; init; }
 
         public required int Columns { get; init; }
 
-        public Vector2 PlaceOf(int picture) => new Vector2(picture % Columns + 0.5f, 0) * Each + new Vector2(10, 710 - (picture / Columns + 0.5f) * Each.Y);
+        public Vector2 PlaceOf(int picture) => new Vector2(picture % Columns + 0.5f, 0) * PictureSize + new Vector2(10, 710 - (picture / Columns + 0.5f) * PictureSize.Y);
 
         protected override void Update()
         {
-            World.View.Screen.Box(World.View.Screen.Size / 2, World.View.Screen.Size, 0, Paper);
+            World.View.Screen.Box(World.View.Screen.Size / 2, World.View.Screen.Size, 0, Background);
             for (var i = 0; i < Pictures.Length; i++)
-                World.View.Screen.Show(Pictures[i], PlaceOf(i), Each);
+                World.View.Screen.Show(Pictures[i], PlaceOf(i), PictureSize);
         }
     }
 }

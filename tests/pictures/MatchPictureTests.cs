@@ -11,7 +11,7 @@ public sealed class MatchPictureTests(TestWindow screen)
     private static readonly Vector3 Here = new(0, 0, -26);
 
     [Fact]
-    public void The_overlay_marks_the_server_s_position_of_the_player() => screen.Run((_, _) =>
+    public void The_debug_overlay_marks_where_the_player_is_on_the_server() => screen.Run((_, _) =>
     {
         using var match = new GameMatch(clients: 2, isSeen: true);
         var own = match.Play(0);
@@ -26,7 +26,7 @@ public sealed class MatchPictureTests(TestWindow screen)
         match.Run(0.06);
         screen.Lend(client, window =>
         {
-            var colorAt = TestWindow.Shoot(window, "overlay");
+            var colorAt = TestWindow.Shoot(window, "debug-overlay");
             var ring = client.View.MainCamera!.WorldToScreen(Here - new Vector3(0, 0, 0.45f));
             var color = colorAt(new(ring.X, ring.Y));
             Assert.True(color.R > 200 && color.B < 120, $"The ring is {color}.");
@@ -48,18 +48,18 @@ public sealed class MatchPictureTests(TestWindow screen)
         match.RunUntil(() => seen.Get<CharacterVisual>()!.Visual!.Layer == Layer.CharacterHit);
         screen.Lend(client, window =>
         {
-            var colorAt = TestWindow.Shoot(window, "duel");
+            var colorAt = TestWindow.Shoot(window, "hit");
             var chest = client.View.MainCamera!.WorldToScreen(seen.GraphicalObject.Position + new Vector3(0, 1.1f, 0));
             var color = colorAt(new(chest.X, chest.Y));
-            Assert.True(Math.Min(color.R, Math.Min(color.G, color.B)) > 160, $"Whoever is hit flashes white, not {color}.");
+            Assert.True(Math.Min(color.R, Math.Min(color.G, color.B)) > 160, $"The target must flash white, but is {color}.");
         });
     });
 
     [Theory]
-    [InlineData("inside at the front wall", -9.5f, 13.6f, -7, 14)]
-    [InlineData("behind the house of somebody", -3.6f, 16, -7, 20.1f)]
-    [InlineData("both behind a tower", 1.4f, 52, 2.6f, 52)]
-    public void Walls_and_roofs_hide_no_characters(string places, float ownEast, float ownNorth, float otherEast, float otherNorth) => screen.Run((_, _) =>
+    [InlineData("front-wall", -9.5f, 13.6f, -7, 14)]
+    [InlineData("behind-house", -3.6f, 16, -7, 20.1f)]
+    [InlineData("behind-tower", 1.4f, 52, 2.6f, 52)]
+    public void Walls_and_roofs_hide_no_characters(string place, float ownEast, float ownNorth, float otherEast, float otherNorth) => screen.Run((_, _) =>
     {
         using var match = new GameMatch(clients: 2, isSeen: true);
         var client = match.Clients[0];
@@ -81,18 +81,18 @@ public sealed class MatchPictureTests(TestWindow screen)
         {
             PlayerEntity[] both = [own, match.On(0, other)];
             var chests = both.Select(player => client.View.MainCamera!.WorldToScreen(player.GraphicalObject.Position + new Vector3(0, 1.1f, 0))).ToArray();
-            var seen = TestWindow.Shoot(window, "hidden " + places);
+            var seen = TestWindow.Shoot(window, $"hidden-{place}");
             foreach (var player in both)
                 player.Get<CharacterVisual>()!.Visual!.Get<ModelView>()!.IsEnabled = false;
 
-            var without = TestWindow.Shoot(window, "nobody there");
+            var without = TestWindow.Shoot(window, "hidden-without-characters");
             foreach (var chest in chests)
                 Assert.NotEqual(seen(new(chest.X, chest.Y)), without(new(chest.X, chest.Y)));
         });
     });
 
     [Fact]
-    public void A_throw_shows_its_arc_and_its_blast() => screen.Run((_, _) =>
+    public void A_thrown_grenade_shows_its_arc_and_its_explosion() => screen.Run((_, _) =>
     {
         using var match = new GameMatch(clients: 2, isSeen: true);
         var client = match.Clients[0];
@@ -103,12 +103,12 @@ public sealed class MatchPictureTests(TestWindow screen)
         match.Run(3);
         own.PlayerInput.Set(Vector2.Zero, Here + new Vector3(5, 1, 1), CharacterActions.GadgetAbility);
         match.Run(0.4);
-        screen.Lend(client, window => TestWindow.Shoot(window, "throw"));
+        screen.Lend(client, window => TestWindow.Shoot(window, "grenade-arc"));
 
         own.PlayerInput.Set(Vector2.Zero, Here + new Vector3(5, 1, 1), CharacterActions.None);
         var health = other.Health.Value + other.Armour.Value;
         match.RunUntil(() => other.Health.Value + other.Armour.Value < health);
         match.Run(0.15);
-        screen.Lend(client, window => TestWindow.Shoot(window, "blast"));
+        screen.Lend(client, window => TestWindow.Shoot(window, "grenade-explosion"));
     });
 }

@@ -37,7 +37,7 @@ public sealed class PickupPictureTests(TestWindow screen)
             var colorAt = TestWindow.Shoot(window, "pickups");
             var ring = client.View.MainCamera!.WorldToScreen(here + new Vector3(0.7f, 0.06f, 0));
             var color = colorAt(new(ring.X, ring.Y));
-            Assert.True(color.G > color.R + 40 && color.G > color.B + 40, $"A quarter of the ring is full, and green: {color}.");
+            Assert.True(color.G > color.R + 40 && color.G > color.B + 40, $"The filled quarter of the ring must be green, but is {color}.");
         });
     });
 }

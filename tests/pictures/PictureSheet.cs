@@ -12,7 +12,7 @@ public sealed class PictureSheet(int columns, int rows, int width, int height) :
     /// <summary>Takes a picture and adds the part around a position, which is counted from the lower left corner.</summary>
     public void Shoot(GameWindow window, Vector2 middle)
     {
-        const string name = "part of a sheet";
+        const string name = "part-of-sheet";
         TestWindow.Shoot(window, name);
         var picture = Raylib.LoadImage(TestWindow.PathOf(name));
         File.Delete(TestWindow.PathOf(name));

@@ -64,11 +64,11 @@ public sealed class PictureTests(TestWindow screen)
         var colorAt = TestWindow.Shoot(window, "storm-low");
         var inside = camera.WorldToScreen(new(-8, 0, 0.5f));
         var outside = camera.WorldToScreen(new(8, 0, 0));
-        var calm = colorAt(new(inside.X, inside.Y));
-        var drowned = colorAt(new(outside.X, outside.Y));
+        var safe = colorAt(new(inside.X, inside.Y));
+        var stormy = colorAt(new(outside.X, outside.Y));
         storm.IsVisible = false;
 
-        Assert.True(calm.G > calm.B, $"Inside the ground is {calm}.");
-        Assert.True(drowned.B > drowned.G * 1.2f, $"Outside the ground is {drowned}.");
+        Assert.True(safe.G > safe.B, $"The ground inside the safe zone is {safe}.");
+        Assert.True(stormy.B > stormy.G * 1.2f, $"The ground in the storm is {stormy}.");
     });
 }

@@ -35,11 +35,11 @@ public sealed class SafeZonePictureTests(TestWindow screen)
             return color;
         }
 
-        var calm = Shoot("safe-zone", new(0.99f, 0.3f));
+        var safe = Shoot("safe-zone", new(0.99f, 0.3f));
         match.Place(own, Here - new Vector3(7, 0, -2));
         match.Run(2.2);
         var warned = Shoot("in-the-storm", new(0.99f, 0.3f));
-        Assert.True(calm.G > calm.B && warned.B > warned.G, $"The edge of the screen turns from {calm} to {warned}.");
+        Assert.True(safe.G > safe.B && warned.B > warned.G, $"In the storm, the edge of the screen must turn blue, but it changes from {safe} to {warned}.");
     });
 
     [Fact]
@@ -71,7 +71,7 @@ public sealed class SafeZonePictureTests(TestWindow screen)
 
                 // The health bar is below the name.
                 var aside = arrow.Place - items.Single(item => item.Text == "Player 1").Place;
-                Assert.True(MathF.Abs(aside.X) > 60 || aside.Y is > 10 or < -80, $"The arrow lies over the player's name and health: {aside}");
+                Assert.True(MathF.Abs(aside.X) > 60 || aside.Y is > 10 or < -80, $"The arrow covers the player's name or health: {aside}");
             }
         });
         sheet.Save("arrow-to-safety");

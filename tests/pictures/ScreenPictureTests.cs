@@ -58,7 +58,7 @@ public sealed class ScreenPictureTests(TestWindow screen)
     });
 
     [Fact]
-    public void Pictures_keep_their_place_among_boxes()
+    public void Pictures_and_boxes_are_drawn_in_the_order_of_their_calls()
     {
         var flag = Flag(Red, Blue);
         var other = Flag(Green, Color.White);
@@ -83,7 +83,7 @@ public sealed class ScreenPictureTests(TestWindow screen)
     [Theory]
     [InlineData("Hill", 24)]
     [InlineData("Hero ЖÜ \uE5CA Hill", 40)]
-    public void Text_is_as_wide_as_it_measures(string text, float size) => Shoot($"screen-text-{size}", shown =>
+    public void Text_is_as_wide_as_measured(string text, float size) => Shoot($"screen-text-{size}", shown =>
     {
         shown.Box(new(400, 300), new(800, 100), 0, Blue);
         shown.Write(text, new(100, 290), size);

@@ -17,7 +17,7 @@ public sealed class TestWindow : IDisposable
     private readonly VirtualScreen screen = new();
     private readonly World world = new(new WorldOptions { HasGraphics = true, Content = GameContent.All, Scenes = [MapScene.Village, Village.Runners] });
     private GameWindow? window;
-    private string? missing;
+    private string? skipReason;
 
     public TestWindow()
     {
@@ -31,24 +31,24 @@ public sealed class TestWindow : IDisposable
     }
 
     /// <summary>Runs a test on the window's thread, or skips it with the reason when there is no screen.</summary>
-    public void Run(Action<GameWindow, World> story)
+    public void Run(Action<GameWindow, World> test)
     {
-        if (missing is not null)
-            Assert.Skip(missing);
+        if (skipReason is not null)
+            Assert.Skip(skipReason);
 
-        Do(() => story(window!, world));
+        Do(() => test(window!, world));
     }
 
     /// <summary>
     /// Shows another world for a while, such as that of a player in a match. To be called on the window's thread.
     /// </summary>
-    public void Lend(World other, Action<GameWindow> story, int width = 1280)
+    public void Lend(World other, Action<GameWindow> test, int width = 1280)
     {
         window!.Dispose();
         try
         {
             using var lent = new GameWindow(other, Options with { Width = width });
-            story(lent);
+            test(lent);
         }
         finally
         {
@@ -100,8 +100,8 @@ public sealed class TestWindow : IDisposable
     private void Open()
     {
         screen.Open();
-        missing = screen.Missing;
-        if (missing is not null)
+        skipReason = screen.Missing;
+        if (skipReason is not null)
             return;
 
         try
@@ -110,7 +110,7 @@ public sealed class TestWindow : IDisposable
         }
         catch (WindowException error)
         {
-            missing = error.Message;
+            skipReason = error.Message;
             return;
         }
 

@@ -10,7 +10,7 @@ namespace Borvane.Tests.Pictures;
 [Collection("Window")]
 public sealed partial class WindowInputTests(TestWindow screen)
 {
-    private const string Hand = "libXtst.so.6";
+    private const string XTestLibrary = "libXtst.so.6";
     private const uint EnterKey = 36;
     private const nuint ResourceManager = 23, Text = 31;
 
@@ -19,7 +19,7 @@ public sealed partial class WindowInputTests(TestWindow screen)
     [InlineData(3, 1)]
     public void No_click_and_no_key_is_lost_between_two_frames(byte main, byte other) => screen.Run((window, world) =>
     {
-        var display = TakeMouse();
+        var display = OpenDisplay();
         var before = new byte[XGetPointerMapping(display, [], 0)];
         _ = XGetPointerMapping(display, before, before.Length);
         byte[] swapped = [main, 2, other, .. before[3..]];
@@ -70,9 +70,9 @@ public sealed partial class WindowInputTests(TestWindow screen)
     [Fact]
     public void The_pointer_position_is_right_on_a_scaled_desktop() => screen.Run((_, _) =>
     {
-        var display = TakeMouse();
+        var display = OpenDisplay();
         var before = Marshal.PtrToStringAnsi(XResourceManagerString(display)) ?? "";
-        Describe($"{before}\nXft.dpi:\t144\n");
+        SetResources($"{before}\nXft.dpi:\t144\n");
         using var world = new World(new WorldOptions { HasGraphics = true });
         try
         {
@@ -92,7 +92,7 @@ public sealed partial class WindowInputTests(TestWindow screen)
         }
         finally
         {
-            Describe(before);
+            SetResources(before);
         }
 
         void Check(GameWindow window, int width)
@@ -113,20 +113,20 @@ public sealed partial class WindowInputTests(TestWindow screen)
             window.Step(0.02);
             Assert.Equal((width, new Vector2(300, size.Y - 200)), ((int)size.X, world.Input.Pointer.Position));
 
-            var path = TestWindow.PathOf("enlarged");
+            var path = TestWindow.PathOf("scaled-desktop");
             window.Screenshot(path);
             var image = Raylib.LoadImage(path);
             Assert.Equal(size, new(image.Width, image.Height));
             Raylib.UnloadImage(image);
         }
 
-        void Describe(string resources) =>
+        void SetResources(string resources) =>
             _ = XChangeProperty(display, XDefaultRootWindow(display), ResourceManager, Text, 8, 0, resources, resources.Length) + XSync(display, 0);
     });
 
-    private static nint TakeMouse()
+    private static nint OpenDisplay()
     {
-        if (!OperatingSystem.IsLinux() || !NativeLibrary.TryLoad(Hand, out _))
+        if (!OperatingSystem.IsLinux() || !NativeLibrary.TryLoad(XTestLibrary, out _))
             Assert.Skip("The test can't press mouse buttons here. On Debian or Ubuntu: sudo apt install libxtst6");
 
         return XOpenDisplay(0);
@@ -153,12 +153,12 @@ public sealed partial class WindowInputTests(TestWindow screen)
     [LibraryImport("libX11.so.6")]
     private static partial int XSync(nint display, int discard);
 
-    [LibraryImport(Hand)]
+    [LibraryImport(XTestLibrary)]
     private static partial int XTestFakeMotionEvent(nint display, int screen, int x, int y, nuint delay);
 
-    [LibraryImport(Hand)]
+    [LibraryImport(XTestLibrary)]
     private static partial int XTestFakeButtonEvent(nint display, uint button, int isPress, nuint delay);
 
-    [LibraryImport(Hand)]
+    [LibraryImport(XTestLibrary)]
     private static partial int XTestFakeKeyEvent(nint display, uint key, int isPress, nuint delay);
 }
