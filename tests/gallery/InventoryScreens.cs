@@ -54,9 +54,9 @@ public static class InventoryScreens
         ServiceLocator.Resolve<IFtueService>().AddState(AllHints);
         var lobby = root.Add(new Stack(), "lobby").Object;
         root.Object.Add(new NavigatorViewModelProvider { InitialRoute = lobby.Add(new PanelRoute { View = lobby.Add(new EmptyReactiveView()) }) });
-        var news = new InventoryRedDotNotificationViewModel();
-        ServiceLocator.Register(news);
-        news.Activate(root.Subscriptions);
+        var redDots = new InventoryRedDotNotificationViewModel();
+        ServiceLocator.Register(redDots);
+        redDots.Activate(root.Subscriptions);
         var panels = root.AddLayer();
         var popups = root.AddLayer();
         InventoryScreen.AddTo(panels, popups, GenericPopup.AddTo(popups));

@@ -72,9 +72,9 @@ internal static class QuestScreens
         RegisterBackend(root, player, quests);
         var navigator = root.Object.Add(new NavigatorViewModelProvider());
         var (panels, popups) = (root.AddLayer(), root.AddLayer());
-        var news = new QuestRedDotNotificationViewModel();
-        news.Activate(root.Subscriptions);
-        ServiceLocator.Register(news);
+        var redDots = new QuestRedDotNotificationViewModel();
+        redDots.Activate(root.Subscriptions);
+        ServiceLocator.Register(redDots);
         var questions = GenericPopup.AddTo(popups);
         Add(new ErrorPopupManager(navigator.ViewModel, questions.ViewModel));
         navigator.InitialRoute = begin(ProgressionScreens.AddTo(panels, popups, questions));

@@ -5,7 +5,7 @@ using Borvane.Engine;
 
 namespace Borvane.Tests.Gallery;
 
-/// <summary>A login service with a fixed result.</summary>
+/// <summary>A login service that never responds. The test sets whether the player is logged in.</summary>
 internal sealed class StandInLogin(bool isLoggedIn = false) : ILoginService
 {
     public ReactiveProperty<bool> IsLoggedIn { get; } = new(isLoggedIn);

@@ -12,10 +12,10 @@ public sealed class StandInMarket : ICraftingService
     private static readonly double[] Prices =
         [10.7, 10.8, 11.5, 12.4, 13, 13.1, 13.2, 13.1, 12.4, 12.1, 12.6, 12.8, 12.6, 12.4, 12.8, 12.9, 13.3, 13.9, 13.1, 13, 12.2, 11.7, 11, 11.7, 11.9];
 
-    /// <summary>In seconds.</summary>
+    /// <summary>Seconds until each response.</summary>
     public double Delay { get; set; } = 0.05;
 
-    /// <summary>The price of a shell, and the seconds until it expires.</summary>
+    /// <summary>The price of a shell in fragments, its change in percent, and the seconds until it expires.</summary>
     public (uint Fragments, float Change, double Seconds) Price { get; set; } = (12, 9.09f, 42);
 
     /// <summary>Changes the response with the price, or throws.</summary>

@@ -22,7 +22,7 @@ public sealed class Backend : IDisposable
     private readonly ConcurrentQueue<Heard> heard = [];
     private readonly bool answers;
 
-    /// <param name="answers">Whether it answers. Otherwise it accepts requests and never responds.</param>
+    /// <param name="answers">Whether it responds. Otherwise it only accepts requests.</param>
     public Backend(bool answers = true)
     {
         this.answers = answers;
@@ -52,12 +52,12 @@ public sealed class Backend : IDisposable
     public Profile Profile { get; }
 
     /// <summary>
-    /// Waits until a path has received this number of reports, for a few seconds at most. The worlds are not stepped meanwhile.
+    /// Waits up to 10 seconds until a path has received this number of reports. The worlds are not stepped during that time.
     /// </summary>
     public IReadOnlyList<Heard> Await(string path, int reports = 1)
     {
         if (!SpinWait.SpinUntil(() => At().Count() >= reports, TimeSpan.FromSeconds(10)))
-            throw new TimeoutException($"{At().Count()} of {reports} reports came to {path}");
+            throw new TimeoutException($"{path} has received {At().Count()} of {reports} reports.");
 
         return [.. At()];
 

@@ -21,20 +21,20 @@ public enum TransportKind
 public abstract class LinkedWorlds(LinkConditions? conditions, TransportKind transport = TransportKind.Memory) : IDisposable
 {
     private const double Frame = 1 / 60.0;
-    private const int MostLastWords = 30;
+    private const int MostLogLines = 30;
 
-    private readonly MemoryNetwork line = new(conditions);
+    private readonly MemoryNetwork network = new(conditions);
     private readonly List<World> worlds = [];
-    private readonly Queue<string> lastWords = [];
+    private readonly Queue<string> lastLogLines = [];
 
     /// <summary>Seconds since the start.</summary>
-    public double Time => line.Time;
+    public double Time => network.Time;
 
     /// <summary>Errors and exceptions of all worlds. Tests expect it to be empty.</summary>
     public List<string> Troubles { get; } = [];
 
     protected TransportSet Transports => transport == TransportKind.Memory
-        ? new() { Listening = () => [line.NewTransport()], Datagram = line.NewTransport }
+        ? new() { Listening = () => [network.NewTransport()], Datagram = network.NewTransport }
         : new() { BindAddress = "127.0.0.1" };
 
     public void Step()
@@ -50,7 +50,7 @@ public abstract class LinkedWorlds(LinkConditions? conditions, TransportKind tra
     /// <summary>Steps only the server, for measurements and to simulate clients that hang.</summary>
     public void StepServer()
     {
-        line.Time += Frame;
+        network.Time += Frame;
         worlds[0].Step(Frame);
     }
 
@@ -62,17 +62,17 @@ public abstract class LinkedWorlds(LinkConditions? conditions, TransportKind tra
 
     public void Run(double seconds)
     {
-        for (var end = line.Time + seconds; line.Time < end - Frame / 2;)
+        for (var end = network.Time + seconds; network.Time < end - Frame / 2;)
             Step();
     }
 
     /// <param name="text">The source text of the condition, for the error message.</param>
     public void RunUntil(Func<bool> condition, double atMost = 20, [CallerArgumentExpression(nameof(condition))] string text = "")
     {
-        for (var end = line.Time + atMost; !condition();)
+        for (var end = network.Time + atMost; !condition();)
         {
-            if (line.Time >= end)
-                throw new TimeoutException($"Not true within {atMost} s: {text}\n{string.Join('\n', lastWords)}");
+            if (network.Time >= end)
+                throw new TimeoutException($"Not true within {atMost} s: {text}\n{string.Join('\n', lastLogLines)}");
 
             Step();
         }
@@ -93,9 +93,9 @@ public abstract class LinkedWorlds(LinkConditions? conditions, TransportKind tra
         worlds.Add(world);
         world.Log.Written += entry =>
         {
-            lastWords.Enqueue(entry.Text);
-            if (lastWords.Count > MostLastWords)
-                lastWords.Dequeue();
+            lastLogLines.Enqueue(entry.Text);
+            if (lastLogLines.Count > MostLogLines)
+                lastLogLines.Dequeue();
 
             if (entry.Level >= LogLevel.Error)
                 Troubles.Add(entry.Text);

@@ -12,18 +12,18 @@ public sealed class LyingTransport(Transport inner, Func<Lie?> lie) : TappedTran
     /// <summary>The type of packets that contain input records.</summary>
     private const byte Records = 12;
 
-    private CrookedLink? link;
+    private ManipulatedLink? link;
 
     /// <summary>Sends a packet in the name of the client.</summary>
     public void Say(ReadOnlySpan<byte> packet) => link!.Send(packet, Channel.Reliable);
 
-    public override void Opened(Link opened) => base.Opened(link = new CrookedLink(opened, lie));
+    public override void Opened(Link opened) => base.Opened(link = new ManipulatedLink(opened, lie));
 
     public override void Received(Link from, ReadOnlySpan<byte> data, Channel channel) => base.Received(link!, data, channel);
 
     public override void Closed(Link closed) => base.Closed(link ?? closed);
 
-    private sealed class CrookedLink(Link link, Func<Lie?> lie) : Link
+    private sealed class ManipulatedLink(Link link, Func<Lie?> lie) : Link
     {
         private readonly ByteReader reader = new();
         private readonly ByteWriter writer = new();
@@ -32,7 +32,7 @@ public sealed class LyingTransport(Transport inner, Func<Lie?> lie) : TappedTran
 
         public override void Send(ReadOnlySpan<byte> data, Channel channel)
         {
-            if (data[0] != Records || lie() is not { } told)
+            if (data[0] != Records || lie() is not { } change)
             {
                 link.Send(data, channel);
                 return;
@@ -48,7 +48,7 @@ public sealed class LyingTransport(Transport inner, Func<Lie?> lie) : TappedTran
             {
                 records[i] = Codec<InputData>.Read(reader);
                 var seen = view;
-                told(ref records[i], ref seen);
+                change(ref records[i], ref seen);
                 if (i == records.Length - 1)
                     view = seen;
             }

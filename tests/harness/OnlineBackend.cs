@@ -128,7 +128,7 @@ public sealed class OnlineBackend : IWebService, IDisposable
     private IObservable<byte[]> Reply(string url, byte[] body, IReadOnlyDictionary<string, string>? headers) => World.Current.After(SecondsToAnswer).Select(_ =>
     {
         if (IsGone)
-            throw new WebRequestException("Nobody answers.");
+            throw new WebRequestException("No response.");
 
         var path = new Uri(url).AbsolutePath;
         return path switch

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Borvane.Tests;
 
-/// <summary>A screen for tests that need one: the desktop's own, else a virtual one that ends with the tests.</summary>
+/// <summary>A screen for tests that need one: that of the desktop, or a virtual one that ends with the tests.</summary>
 internal sealed partial class VirtualScreen : IDisposable
 {
     private Process? server;
