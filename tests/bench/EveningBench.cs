@@ -17,7 +17,7 @@ public sealed class EveningBench : Bench
     public override void Run(BenchOptions options)
     {
         var count = (int)options.Get("count", 50);
-        using var evening = new Evening(isSeen: true);
+        using var evening = new TestPlayer(isSeen: true);
         var waits = new Series();
         var finished = 0;
         var memory = 0L;
@@ -37,7 +37,7 @@ public sealed class EveningBench : Bench
     }
 
     /// <summary>Returns the milliseconds of work from the click until the lobby reacts.</summary>
-    private static double Return(Evening evening)
+    private static double Return(TestPlayer evening)
     {
         evening.Return();
         var worked = 0L;

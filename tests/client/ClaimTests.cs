@@ -156,7 +156,7 @@ public sealed class ClaimTests : IDisposable
     {
         staged = new(screen);
         var web = staged.Web;
-        var coins = World.Run(() => MadeUp.Item("currency_soft").GenerateEmbeddedAsset(100));
+        var coins = World.Run(() => Samples.Item("currency_soft").GenerateEmbeddedAsset(100));
         web.Answer(QuestPath, new ClaimQuestResponse { Status = ClaimQuestStatus.ClaimSuccess, Rewards = { coins } });
         web.Answer(LevelPath, new ClaimRewardResponse { RewardItems = { coins }, ClaimedIndexes = { Enumerable.Range(0, 12).Select(i => (uint)i) } });
         web.Answer(SeasonPath, new ClaimRewardResponse { RewardItems = { coins } });

@@ -42,7 +42,7 @@ public sealed class CraftingTests : IDisposable
     [Fact]
     public void Coolant_raises_the_success_rate_and_is_used_up_with_the_materials()
     {
-        backend.Craft = () => new() { Results = { MadeUpAsset("gadget_grenade_name1_epic") } };
+        backend.Craft = () => new() { Results = { SampleAsset("gadget_grenade_name1_epic") } };
         Open("blueprint_epic_1");
         Assert.Equal("60%", Dialog.SuccessRate.Text);
 
@@ -62,7 +62,7 @@ public sealed class CraftingTests : IDisposable
     public void After_crafting_the_tab_is_selected_until_the_inventory_is_loaded_and_then_an_item()
     {
         world.Run(() => ((StandInAccount.StandInInventory)ServiceLocator.Resolve<IInventoryService>()).Delay = 3);
-        backend.Craft = () => new() { Results = { MadeUpAsset("gadget_grenade_name1_epic") } };
+        backend.Craft = () => new() { Results = { SampleAsset("gadget_grenade_name1_epic") } };
         Open("blueprint_epic_1");
         Confirm();
         var inventory = screens.GetInChildren<InventoryView>()!;
@@ -180,7 +180,7 @@ public sealed class CraftingTests : IDisposable
         Assert.False(Dialog.OkButton.Button.IsInteractable);
     }
 
-    private Borvane.Protocol.Assets.Asset MadeUpAsset(string id) => world.Run(() => MadeUp.Item(id).ToAsset(1));
+    private Borvane.Protocol.Assets.Asset SampleAsset(string id) => world.Run(() => Samples.Item(id).ToAsset(1));
 
     private void Open(string blueprint)
     {

@@ -22,7 +22,7 @@ public sealed class FriendsTests
     public void Friends_who_join_a_server_at_different_times_play_in_the_same_match(TransportKind transport)
     {
         using var matches = new WholeMatches(transport: transport, isShared: true);
-        var friends = Enumerable.Range(0, 3).Select(_ => new Evening(matches, matches.AddClient(hero: null, scenes: ClientScenes.All))).ToArray();
+        var friends = Enumerable.Range(0, 3).Select(_ => new TestPlayer(matches, matches.AddClient(hero: null, scenes: ClientScenes.All))).ToArray();
         matches.RunUntil(() => friends.All(friend => friend.IsLobbyReady));
         friends[0].Press(Key.Enter);
         matches.Run(20);
@@ -50,7 +50,7 @@ public sealed class FriendsTests
     {
         using var matches = new WholeMatches(new LinkConditions { RoundTrip = 100 }, isShared: true);
         matches.Session.MaxPlayerInMatch.Value = 2;
-        var players = Enumerable.Range(0, 3).Select(_ => new Evening(matches, matches.AddClient(hero: null, scenes: ClientScenes.All))).ToArray();
+        var players = Enumerable.Range(0, 3).Select(_ => new TestPlayer(matches, matches.AddClient(hero: null, scenes: ClientScenes.All))).ToArray();
         matches.RunUntil(() => players.All(player => player.IsLobbyReady));
         Array.ForEach(players, player => player.Client.Input.Keyboard.Press(Key.Enter));
         matches.RunUntil(() => players.Any(player => player.Texts.Contains("A match is running. You will join the next one.")));
@@ -70,7 +70,7 @@ public sealed class FriendsTests
     {
         using var online = new OnlineMatches(transport);
         var matches = online.Matches;
-        var friends = online.Invite("ann", "bob", "cleo");
+        var friends = online.StartSignedIn("ann", "bob", "cleo");
         var code = online.Create(friends[0]);
         online.Join(friends[1], code);
         online.Join(friends[2], code);
@@ -91,12 +91,12 @@ public sealed class FriendsTests
     public void Automated_clients_join_a_private_match_without_pressing_a_button()
     {
         using var online = new OnlineMatches();
-        var host = online.Invite("ann")[0];
-        var bob = online.Come("bob", "-auto", "auto_private_match", "-matchcode", online.Create(host));
+        var host = online.StartSignedIn("ann")[0];
+        var bob = online.StartClient("bob", "-auto", "auto_private_match", "-matchcode", online.Create(host));
         bob.Press(Key.Enter);
         online.Matches.RunUntil(() => host.Find<CreateMatchPopupView>().PlayerCount.Text == "1/10");
 
-        var cleo = online.Come("cleo", "-auto", "auto_private_match", "-matchcode", "wrong1");
+        var cleo = online.StartClient("cleo", "-auto", "auto_private_match", "-matchcode", "wrong1");
         cleo.Press(Key.Enter);
         online.Matches.RunUntil(() => cleo.Texts.Contains("No match has this code."));
     }
@@ -107,7 +107,7 @@ public sealed class FriendsTests
         using var matches = new WholeMatches();
         var options = new WorldOptions { Arguments = ["-auto", "auto_public_match"], Content = GameContent.All, Scenes = ClientScenes.All };
         var client = matches.AddClient(options, hero: null, () => ServiceLocator.Register(new ConnectionOptions { Server = matches.Address }));
-        var ann = new Evening(matches, client);
+        var ann = new TestPlayer(matches, client);
         foreach (var isHuman in new[] { true, false })
         {
             matches.RunUntil(() => ann.State == ClientState.InGame, atMost: 90);
@@ -124,7 +124,7 @@ public sealed class FriendsTests
     public void A_waiting_player_sees_friends_leave_and_is_told_when_the_server_disappears(ServerMatchState moment)
     {
         using var matches = new WholeMatches(isShared: true);
-        var friends = Enumerable.Range(0, 2).Select(_ => new Evening(matches, matches.AddClient(hero: null, scenes: ClientScenes.All))).ToArray();
+        var friends = Enumerable.Range(0, 2).Select(_ => new TestPlayer(matches, matches.AddClient(hero: null, scenes: ClientScenes.All))).ToArray();
         matches.RunUntil(() => friends.All(friend => friend.IsLobbyReady));
         Array.ForEach(friends, friend => friend.Press(Key.Enter));
         matches.RunUntil(() => friends.All(friend => friend.Texts.Contains("2 / 10")));
@@ -144,7 +144,7 @@ public sealed class FriendsTests
         using var matches = new WholeMatches();
         var options = new WorldOptions { Content = GameContent.All, Scenes = ClientScenes.All };
         var client = matches.AddClient(options, hero: null, () => ServiceLocator.Register(new ConnectionOptions { Server = new(host, port) }));
-        var ann = new Evening(matches, client);
+        var ann = new TestPlayer(matches, client);
         matches.RunUntil(() => ann.IsLobbyReady);
         client.Run(() => new NetworkedScriptableObjects().Use());
         ann.Press(Key.Enter);
@@ -162,7 +162,7 @@ public sealed class FriendsTests
     {
         using var online = new OnlineMatches();
         var matches = online.Matches;
-        var friends = online.Invite("ann", "bob");
+        var friends = online.StartSignedIn("ann", "bob");
         var (ann, bob) = (friends[0], friends[1]);
         online.Join(bob, online.Create(ann));
         matches.RunUntil(() => bob.Texts.Contains("Waiting for the host"));
@@ -173,7 +173,7 @@ public sealed class FriendsTests
                 bob.Press(Key.Escape);
                 break;
             case "the guest loses the connection":
-                online.Backend.Desk.Cut("bob");
+                online.Backend.Matchmaking.Disconnect("bob");
                 break;
             default:
                 ann.Use<CreateMatchPopupView>(popup => popup.CancelMatch);
@@ -201,16 +201,16 @@ public sealed class FriendsTests
     {
         using var online = new OnlineMatches();
         var matches = online.Matches;
-        var desk = online.Backend.Desk;
-        var ann = online.Invite("ann")[0];
+        var matchmaking = online.Backend.Matchmaking;
+        var ann = online.StartSignedIn("ann")[0];
         online.OpenPrivateMatches(ann);
-        desk.Ignored = unanswered;
+        matchmaking.Ignored = unanswered;
         ann.Use<PrivateMatchView>(panel => panel.CreateMatchButton);
         if (unanswered != MessageCase.CreatePrivateMatchRequest)
         {
             matches.RunUntil(ann.Shows<CreateMatchPopupView>);
             if (unanswered == MessageCase.None)
-                desk.Cut("ann");
+                matchmaking.Disconnect("ann");
             else
                 ann.Use<CreateMatchPopupView>(popup => popup.JoinAsPlayer);
         }
@@ -221,7 +221,7 @@ public sealed class FriendsTests
         matches.Run(1);
         Assert.False(ann.Shows<GenericPopupView>() || ann.Shows<CreateMatchPopupView>());
 
-        desk.Ignored = default;
+        matchmaking.Ignored = default;
         ann.Use<PrivateMatchView>(panel => panel.CreateMatchButton);
         matches.RunUntil(ann.Shows<CreateMatchPopupView>);
         ann.Use<CreateMatchPopupView>(popup => popup.JoinAsPlayer);
@@ -236,7 +236,7 @@ public sealed class FriendsTests
     {
         using var online = new OnlineMatches();
         var matches = online.Matches;
-        var friends = online.Invite("ann", "bob");
+        var friends = online.StartSignedIn("ann", "bob");
         var (ann, bob) = (friends[0], friends[1]);
         for (var match = 1; match <= 2; match++)
         {
@@ -275,10 +275,10 @@ public sealed class FriendsTests
     {
         using var online = new OnlineMatches();
         var matches = online.Matches;
-        var desk = online.Backend.Desk;
-        var ann = online.Invite("ann")[0];
+        var matchmaking = online.Backend.Matchmaking;
+        var ann = online.StartSignedIn("ann")[0];
         online.Create(ann);
-        desk.Ignored = MessageCase.JoinPrivateMatchRequest;
+        matchmaking.Ignored = MessageCase.JoinPrivateMatchRequest;
         ann.Use<CreateMatchPopupView>(popup => popup.JoinAsPlayer);
         ann.Press(Key.Escape);
         matches.Run(1);

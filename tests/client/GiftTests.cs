@@ -15,7 +15,7 @@ namespace Borvane.Tests.Client;
 public sealed class GiftTests : IDisposable
 {
     private readonly Videos videos = new();
-    private readonly Evening evening;
+    private readonly TestPlayer player;
 
     public GiftTests()
     {
@@ -25,35 +25,35 @@ public sealed class GiftTests : IDisposable
             ServiceLocator.Register(new ConnectionOptions { Server = new("server", WholeMatches.Port) });
             ServiceLocator.Register<IRewardedVideoModel>(new RewardedVideoModel(new ReactiveProperty<bool>(true), videos));
         });
-        evening = new(matches, client);
-        matches.RunUntil(() => evening.IsLobbyReady && GiftsLeft == 4);
+        player = new(matches, client);
+        matches.RunUntil(() => player.IsLobbyReady && GiftsLeft == 4);
     }
 
-    public void Dispose() => evening.Dispose();
+    public void Dispose() => player.Dispose();
 
     [Fact]
     public void A_watched_video_gives_one_gift_and_the_next_one_is_offered()
     {
         Open();
         Open();
-        evening.Client.Run(() =>
+        player.Client.Run(() =>
         {
-            var watch = evening.Find<DailyRewardView>().OkButton!.Button;
+            var watch = player.Find<DailyRewardView>().OkButton!.Button;
             watch.Use();
             watch.Use();
         });
-        evening.Matches.RunUntil(evening.Shows<RewardsSummaryView>);
+        player.Matches.RunUntil(player.Shows<RewardsSummaryView>);
         Assert.Equal((1, 3), (videos.Shown, GiftsLeft));
 
-        evening.Matches.Run(1);
-        evening.Press(Key.Enter);
-        evening.Matches.RunUntil(evening.Shows<DailyRewardView>);
-        Assert.Contains("Watch another video", evening.Texts);
-        evening.Press(Key.Escape);
-        evening.Matches.RunUntil(() => evening.IsLobbyReady);
-        evening.Matches.Run(2);
-        Assert.False(evening.Shows<DailyRewardView>());
-        Assert.Empty(evening.Matches.Troubles);
+        player.Matches.Run(1);
+        player.Press(Key.Enter);
+        player.Matches.RunUntil(player.Shows<DailyRewardView>);
+        Assert.Contains("Watch another video", player.Texts);
+        player.Press(Key.Escape);
+        player.Matches.RunUntil(() => player.IsLobbyReady);
+        player.Matches.Run(2);
+        Assert.False(player.Shows<DailyRewardView>());
+        Assert.Empty(player.Matches.Troubles);
     }
 
     [Fact]
@@ -61,19 +61,19 @@ public sealed class GiftTests : IDisposable
     {
         videos.Outcome = [RewardedVideoState.Closed];
         Open();
-        evening.Press(Key.Enter);
-        evening.Matches.RunUntil(evening.Shows<GenericPopupView>);
-        Assert.Contains("The video ended early", evening.Texts);
+        player.Press(Key.Enter);
+        player.Matches.RunUntil(player.Shows<GenericPopupView>);
+        Assert.Contains("The video ended early", player.Texts);
         Assert.Equal(4, GiftsLeft);
     }
 
-    private int GiftsLeft => evening.Client.Run(() => (int)(ServiceLocator.Resolve<IDailyRewardService>().RewardedAdInfoResponse.Value?.RemainingAdAllowance ?? 0));
+    private int GiftsLeft => player.Client.Run(() => (int)(ServiceLocator.Resolve<IDailyRewardService>().RewardedAdInfoResponse.Value?.RemainingAdAllowance ?? 0));
 
     private void Open()
     {
-        evening.Client.Run(evening.Find<BenchGift>().DailyRewardButton.Use);
-        evening.Matches.Run(1);
-        Assert.True(evening.Shows<DailyRewardView>());
+        player.Client.Run(player.Find<BenchGift>().DailyRewardButton.Use);
+        player.Matches.Run(1);
+        Assert.True(player.Shows<DailyRewardView>());
     }
 
     private sealed class Videos : IRewardedVideoProvider

@@ -159,7 +159,7 @@ public sealed class InventoryTests : IDisposable
     public void A_crate_shows_each_draw_and_the_odds_of_its_items()
     {
         Open(InventoryTab.Crates);
-        var crate = world.Run(() => (BlueprintData)MadeUp.Item("supply_crate_epic"));
+        var crate = world.Run(() => (BlueprintData)Samples.Item("supply_crate_epic"));
         world.Run(() => ServiceLocator.Resolve<RewardsInfoViewModel>().Show(crate));
         Steps(8);
 

@@ -10,17 +10,17 @@ namespace Borvane.Tests.Client;
 
 public sealed class PrivateMatchTests : IDisposable
 {
-    private readonly Evening evening = new();
+    private readonly TestPlayer player = new();
 
     public PrivateMatchTests()
     {
-        var flags = (ReactiveProperty<FeatureFlags?>)evening.Client.Run(ServiceLocator.Resolve<IApiService>).FeatureFlags;
-        evening.Client.Run(() => flags.Value = new() { Flags = { "PrivateMatchCreate" } });
-        evening.Client.Run(() => Find<LobbyView>().ViewModel!.OpenPrivateMatchCommand.Execute());
-        evening.Matches.RunUntil(evening.Shows<PrivateMatchView>);
+        var flags = (ReactiveProperty<FeatureFlags?>)player.Client.Run(ServiceLocator.Resolve<IApiService>).FeatureFlags;
+        player.Client.Run(() => flags.Value = new() { Flags = { "PrivateMatchCreate" } });
+        player.Client.Run(() => Find<LobbyView>().ViewModel!.OpenPrivateMatchCommand.Execute());
+        player.Matches.RunUntil(player.Shows<PrivateMatchView>);
     }
 
-    public void Dispose() => evening.Dispose();
+    public void Dispose() => player.Dispose();
 
     [Fact]
     public void A_guest_with_the_code_plays_one_match_and_returns_to_the_lobby()
@@ -31,29 +31,29 @@ public sealed class PrivateMatchTests : IDisposable
 
         Write("907153");
         Use(panel.JoinAsPlayerButton);
-        evening.Matches.RunUntil(() => evening.State == ClientState.InGame, atMost: 60);
-        evening.Matches.Run(6);
-        evening.Win();
+        player.Matches.RunUntil(() => player.State == ClientState.InGame, atMost: 60);
+        player.Matches.Run(6);
+        player.Win();
         Assert.False(Find<PostMatchResultsView>().ReplayButton.Object.IsActive);
 
-        evening.Return();
-        evening.Matches.RunUntil(() => evening.IsLobbyReady);
-        Assert.Empty(evening.Matches.Troubles);
+        player.Return();
+        player.Matches.RunUntil(() => player.IsLobbyReady);
+        Assert.Empty(player.Matches.Troubles);
     }
 
     [Fact]
     public void The_host_can_share_the_code_and_cancel_the_match()
     {
         Use(Find<PrivateMatchView>().CreateMatchButton);
-        evening.Matches.RunUntil(evening.Shows<CreateMatchPopupView>);
+        player.Matches.RunUntil(player.Shows<CreateMatchPopupView>);
         var own = Find<CreateMatchPopupView>();
-        evening.Matches.RunUntil(() => own.PlayerCount.Text == "10/20");
+        player.Matches.RunUntil(() => own.PlayerCount.Text == "10/20");
         Use(own.CopyMatchCode.CopyButton);
-        Assert.Equal(("3/4", "907153"), (own.SpectatorCount.Text, evening.Client.Clipboard.Text));
+        Assert.Equal(("3/4", "907153"), (own.SpectatorCount.Text, player.Client.Clipboard.Text));
 
         Use(own.CancelMatch);
-        evening.Matches.RunUntil(() => !own.IsActivated);
-        Assert.Empty(evening.Matches.Troubles);
+        player.Matches.RunUntil(() => !own.IsActivated);
+        Assert.Empty(player.Matches.Troubles);
     }
 
     [Fact]
@@ -63,22 +63,22 @@ public sealed class PrivateMatchTests : IDisposable
         Write("907153");
         Use(panel.JoinAsPlayerButton);
         Use(panel.CloseButton);
-        evening.Matches.Run(6);
-        Assert.Equal((ClientState.Start, true), (evening.State, evening.IsLobbyReady));
+        player.Matches.Run(6);
+        Assert.Equal((ClientState.Start, true), (player.State, player.IsLobbyReady));
     }
 
     private T Find<T>()
-        where T : Component => evening.Client.Run(evening.Client.Scenes.FindComponent<T>)!;
+        where T : Component => player.Client.Run(player.Client.Scenes.FindComponent<T>)!;
 
     private void Write(string code)
     {
-        evening.Client.Run(() => Find<PrivateMatchView>().MatchCodeField.Text = code);
-        evening.Matches.Run(0.1);
+        player.Client.Run(() => Find<PrivateMatchView>().MatchCodeField.Text = code);
+        player.Matches.Run(0.1);
     }
 
     private void Use(Button button)
     {
-        evening.Client.Run(() => button.Use());
-        evening.Matches.Run(0.1);
+        player.Client.Run(() => button.Use());
+        player.Matches.Run(0.1);
     }
 }

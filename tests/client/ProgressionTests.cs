@@ -21,7 +21,7 @@ public sealed class ProgressionTests
     {
         using var screen = new StagedScreen("quests");
         screen.World.Run(() => screen.Get<IInventoryRepository>().SetRepository(
-            MadeUp.Own(screen.World.Assets.All<CharacterItemData>().Take(heroes).Select(hero => (hero.Id["id_item_".Length..], 1)))));
+            Samples.Own(screen.World.Assets.All<CharacterItemData>().Take(heroes).Select(hero => (hero.Id["id_item_".Length..], 1)))));
         var daily = Enumerable.Range(0, quests).Select(i => new QuestProgress { QuestId = $"{i}", QuestItemId = "id_quest_play_matches" });
         screen.Web.Answer("/api/v1/quest/get_daily", new GetDailyQuestResponse { ProgressionData = new() { QuestProgress = { daily } } });
         screen.World.Run(() => screen.Get<IQuestService>().GetDailyQuests().Subscribe());
@@ -141,7 +141,7 @@ public sealed class ProgressionTests
 
     private static void Earn(StagedScreen screen, int experience)
     {
-        screen.World.Run(() => screen.Get<IInventoryRepository>().AddItems(MadeUp.Own(("currency_account_xp", experience)), notify: true));
+        screen.World.Run(() => screen.Get<IInventoryRepository>().AddItems(Samples.Own(("currency_account_xp", experience)), notify: true));
         screen.Run(1.5);
     }
 }

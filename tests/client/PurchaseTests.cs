@@ -167,7 +167,7 @@ public sealed class PurchaseTests : IDisposable
             bag.UpdateUnequippedItem(bag.FindByItemId("id_item_currency_hard")! with { Quantity = PrismsLeft + price }, notify: true);
             var purse = bag.FindByItemId("id_item_currency_hard")!.ToAsset(PrismsLeft);
             staged.Web.Answer(path, goods == "crate"
-                ? new ShopItemPurchaseResponse { PurchasedItems = { MadeUp.Item("supply_crate_hero_perk_uncommon").GenerateEmbeddedAsset(1) } }
+                ? new ShopItemPurchaseResponse { PurchasedItems = { Samples.Item("supply_crate_hero_perk_uncommon").GenerateEmbeddedAsset(1) } }
                 : new SeasonPassPurchaseResponse { PlayerInventory = new PlayerInventory { Assets = { purse } } });
         });
     }
@@ -178,7 +178,7 @@ public sealed class PurchaseTests : IDisposable
         {
             "crate" => World.Scenes.FindComponent<ShopItemEntryView>()!.PurchaseButton,
             "premium" => World.Scenes.FindComponent<SeasonPassPanelView>()!.PremiumPurchaseButton,
-            _ => SeasonEveningTests.FindLevel(World, 7).CatchUpButton,
+            _ => SeasonFlowTests.FindLevel(World, 7).CatchUpButton,
         }).Use());
         staged.Run(0.1);
     }

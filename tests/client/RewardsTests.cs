@@ -46,11 +46,11 @@ public sealed class RewardsTests : IDisposable
     [Fact]
     public void A_crate_shows_heroes_first_then_each_item_and_then_all_of_them()
     {
-        Show(rewards => rewards.Show(MadeUp.Item("supply_crate_rare"),
+        Show(rewards => rewards.Show(Samples.Item("supply_crate_rare"),
         [
-            .. MadeUp.Own(("part_fragments", 24), ("currency_soft", 350)),
+            .. Samples.Own(("part_fragments", 24), ("currency_soft", 350)),
             new InventoryItemCharacter { CharacterItemData = Hero },
-            .. MadeUp.Own(("part_shells", 2)),
+            .. Samples.Own(("part_shells", 2)),
         ]));
 
         var counts = new List<string>();
@@ -72,7 +72,7 @@ public sealed class RewardsTests : IDisposable
     [Fact]
     public void Cancel_skips_to_the_summary()
     {
-        Show(rewards => rewards.Show(MadeUp.Item("supply_crate_rare"), MadeUp.Own(("part_fragments", 24), ("currency_soft", 350), ("part_shells", 2))));
+        Show(rewards => rewards.Show(Samples.Item("supply_crate_rare"), Samples.Own(("part_fragments", 24), ("currency_soft", 350), ("part_shells", 2))));
         for (var press = 0; press < 6 && !IsSummaryShown; press++)
         {
             player.Cancel();
@@ -129,10 +129,10 @@ public sealed class RewardsTests : IDisposable
     public void Rewards_that_arrive_while_others_are_shown_wait_for_their_turn()
     {
         var closed = "";
-        Show(rewards => rewards.ShowSummary(MadeUp.Own(("part_fragments", 24)), "title_error", onClose: () => closed += "first "));
+        Show(rewards => rewards.ShowSummary(Samples.Own(("part_fragments", 24)), "title_error", onClose: () => closed += "first "));
         Wait(0.8);
-        Show(rewards => rewards.ShowSummary(MadeUp.Own(("part_shells", 2), ("currency_soft", 350)), "title_error", onClose: () => closed += "second "));
-        Show(rewards => rewards.ShowRevealOnly(MadeUp.Own(("part_shells", 7)), "title_error"));
+        Show(rewards => rewards.ShowSummary(Samples.Own(("part_shells", 2), ("currency_soft", 350)), "title_error", onClose: () => closed += "second "));
+        Show(rewards => rewards.ShowRevealOnly(Samples.Own(("part_shells", 7)), "title_error"));
         Wait(0.8);
         Assert.Single(Find<RewardsSummaryView>().RewardItemsLayoutGroup.Views);
 
@@ -150,7 +150,7 @@ public sealed class RewardsTests : IDisposable
     [Fact]
     public void A_double_press_goes_back_only_one_step()
     {
-        Show(rewards => rewards.ShowSummary(MadeUp.Own(("part_fragments", 24)), "title_error"));
+        Show(rewards => rewards.ShowSummary(Samples.Own(("part_fragments", 24)), "title_error"));
         Wait(0.8);
         world.Run(() =>
         {
@@ -169,7 +169,7 @@ public sealed class RewardsTests : IDisposable
         Show(rewards =>
         {
             rewards.IsSuccessful.Value = isSuccessful;
-            return rewards.Show(MadeUp.Item(blueprint), MadeUp.Own((item, 1)));
+            return rewards.Show(Samples.Item(blueprint), Samples.Own((item, 1)));
         });
         PressUntil(() => Find<RewardsRevealView>() is { IsInteractable: true, NextButton: { IsInteractable: true, Object.IsActive: true } });
 

@@ -33,44 +33,44 @@ public sealed class ScreenKeysTests : IDisposable
     [Fact]
     public void Keys_reach_every_control_of_the_lobby_and_its_panels()
     {
-        using var evening = new Evening();
-        var lobby = evening.Client.Scenes.FindComponent<LobbyViewModelProvider>()!;
-        var screen = evening.Client.Scenes.FindComponent<LobbyView>()!.Object.GetInParents<ScreenRoot>()!;
+        using var player = new TestPlayer();
+        var lobby = player.Client.Scenes.FindComponent<LobbyViewModelProvider>()!;
+        var screen = player.Client.Scenes.FindComponent<LobbyView>()!.Object.GetInParents<ScreenRoot>()!;
         var navigator = lobby.Get<NavigatorViewModelProvider>()!.ViewModel;
         Assert.Empty(FindUnreached(screen));
         foreach (var route in new[] { lobby.Routes.Settings, lobby.Routes.PrivateMatch })
         {
-            evening.Client.Run(() => navigator.NavigateTo(route));
-            evening.Matches.Run(1);
+            player.Client.Run(() => navigator.NavigateTo(route));
+            player.Matches.Run(1);
             Assert.Empty(FindUnreached(screen));
-            evening.Client.Run(() => navigator.NavigateBack());
-            evening.Matches.Run(1);
+            player.Client.Run(() => navigator.NavigateBack());
+            player.Matches.Run(1);
         }
     }
 
     [Fact]
     public void Going_back_twice_in_the_lobby_quits_unless_there_is_a_click_in_between()
     {
-        using var evening = new Evening();
-        var pointer = evening.Client.Input.Pointer.Buttons;
-        evening.Press(Key.Escape);
-        evening.Client.Step(0.1);
+        using var player = new TestPlayer();
+        var pointer = player.Client.Input.Pointer.Buttons;
+        player.Press(Key.Escape);
+        player.Client.Step(0.1);
         pointer.Press(MouseButton.Left);
-        evening.Client.Step(0.1);
+        player.Client.Step(0.1);
         pointer.Release(MouseButton.Left);
-        evening.Client.Step(0.1);
-        evening.Press(Key.Escape);
-        Assert.False(evening.Client.IsQuitting);
+        player.Client.Step(0.1);
+        player.Press(Key.Escape);
+        Assert.False(player.Client.IsQuitting);
 
-        evening.Press(Key.Escape);
-        Assert.True(evening.Client.IsQuitting);
+        player.Press(Key.Escape);
+        Assert.True(player.Client.IsQuitting);
     }
 
     [Fact]
     public void Escape_closes_a_screen_even_after_a_click_on_an_empty_place_while_it_opened()
     {
-        using var evening = new Evening();
-        var client = evening.Client;
+        using var player = new TestPlayer();
+        var client = player.Client;
         var lobby = client.Run(ServiceLocator.Resolve<LobbyViewModel>);
         for (var frames = 0; frames < 12; frames++)
         {
@@ -81,29 +81,29 @@ public sealed class ScreenKeysTests : IDisposable
             client.Input.Pointer.Buttons.Press(MouseButton.Left);
             client.Step(0.03);
             client.Input.Pointer.Buttons.Release(MouseButton.Left);
-            evening.Matches.Run(1);
-            Assert.True(evening.Shows<SettingsView>());
+            player.Matches.Run(1);
+            Assert.True(player.Shows<SettingsView>());
 
-            evening.Press(Key.Escape);
-            evening.Matches.Run(1);
-            Assert.True(evening.Shows<LobbyView>(), $"A click after {frames} frames");
+            player.Press(Key.Escape);
+            player.Matches.Run(1);
+            Assert.True(player.Shows<LobbyView>(), $"A click after {frames} frames");
         }
     }
 
     [Fact]
     public void The_village_never_flashes_up_between_two_screens()
     {
-        using var evening = new Evening();
+        using var player = new TestPlayer();
         var unblurredFrames = 0;
-        using var watching = evening.Client.Drawing.Add(_ => unblurredFrames += evening.Client.View.Screen.SharpTo == float.MaxValue ? 1 : 0, this);
-        var lobby = evening.Client.Run(ServiceLocator.Resolve<LobbyViewModel>);
+        using var watching = player.Client.Drawing.Add(_ => unblurredFrames += player.Client.View.Screen.SharpTo == float.MaxValue ? 1 : 0, this);
+        var lobby = player.Client.Run(ServiceLocator.Resolve<LobbyViewModel>);
         foreach (var open in new[] { lobby.OpenHeroRosterCommand, lobby.OpenSettingsCommand })
         {
-            evening.Client.Run(() => open.Execute());
-            evening.Matches.Run(1);
-            evening.Press(Key.Escape);
-            evening.Matches.RunUntil(evening.Shows<LobbyView>);
-            evening.Matches.Run(1);
+            player.Client.Run(() => open.Execute());
+            player.Matches.Run(1);
+            player.Press(Key.Escape);
+            player.Matches.RunUntil(player.Shows<LobbyView>);
+            player.Matches.Run(1);
         }
 
         Assert.Equal(0, unblurredFrames);
@@ -113,8 +113,8 @@ public sealed class ScreenKeysTests : IDisposable
     [Fact]
     public void The_selection_is_usable_after_an_error_over_a_dialog_is_closed()
     {
-        using var evening = new Evening();
-        var client = evening.Client;
+        using var player = new TestPlayer();
+        var client = player.Client;
         var lobby = client.Scenes.FindComponent<LobbyViewModelProvider>()!;
         var navigator = lobby.Get<NavigatorViewModelProvider>()!.ViewModel;
         var errors = client.Run(ServiceLocator.Resolve<ErrorPopupManager>);
@@ -124,11 +124,11 @@ public sealed class ScreenKeysTests : IDisposable
             client.Run(() => navigator.NavigateTo(lobby.Routes.PrivateMatch));
             Wait();
             client.Run(() => errors.EnqueueError(new() { Desc = "offline", PopupActions = GenericPopupActions.Ok }).Subscribe());
-            evening.Matches.Run(1);
+            player.Matches.Run(1);
             CloseErrorAndCheckSelection();
 
             client.Run(() => errors.EnqueueError(new() { Desc = "busy", PopupActions = GenericPopupActions.Ok }).Subscribe());
-            evening.Matches.Run(1);
+            player.Matches.Run(1);
             client.Run(() => navigator.NavigateBack());
             Wait();
             CloseErrorAndCheckSelection();
@@ -143,7 +143,7 @@ public sealed class ScreenKeysTests : IDisposable
         void CloseErrorAndCheckSelection()
         {
             keys.Submit();
-            evening.Matches.Run(1);
+            player.Matches.Run(1);
             Assert.True(client.Selection.Selected?.Get<Control>() is { Reacts: true }, $"{client.Selection.Selected} is selected, but can't be used");
         }
     }

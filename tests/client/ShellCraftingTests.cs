@@ -48,7 +48,7 @@ public sealed class ShellCraftingTests : IDisposable
     public void A_price_that_changes_during_the_question_is_shown_and_has_to_be_confirmed()
     {
         market.Price = (25, 0, 10);
-        market.Craft = () => new() { Results = { world.Run(() => MadeUp.Item("part_shells").GenerateEmbeddedAsset(3)) } };
+        market.Craft = () => new() { Results = { world.Run(() => Samples.Item("part_shells").GenerateEmbeddedAsset(3)) } };
         Open();
         player.Steer(Vector2.UnitY);
         player.Steer(Vector2.UnitY);

@@ -48,10 +48,10 @@ internal static class HeroScreens
         root.Object.Add(new NavigatorViewModelProvider());
         var transfer = HeroTransferScreen.AddTo(root);
         var gadget = new InventoryItemViewModel();
-        var item = MadeUp.Item("gadget_grenade_name1_epic");
+        var item = Samples.Item("gadget_grenade_name1_epic");
         gadget.SetItem(null, item, InventoryItemViewModel.QuantityFormat.None, 1, 1, 0, ServiceLocator.Resolve<IItemRarityClientRepository>());
         var hero = ServiceLocator.Resolve<HeroRosterInfoModel>().HeroViewModel.Value;
-        root.Object.Add(new Asking(() => transfer.ViewModel.Show(hero, gadget, new ReactiveCollection<InventoryItem>([hero!.Item!, hero.Item!]))));
+        root.Object.Add(new AskOnStart(() => transfer.ViewModel.Show(hero, gadget, new ReactiveCollection<InventoryItem>([hero!.Item!, hero.Item!]))));
     }
 
     public static void BuildMissingCurrency(ScreenRoot root)
@@ -59,7 +59,7 @@ internal static class HeroScreens
         ServiceLocator.Register(new OpenShopModel(new EmptyRoute()));
         root.Object.Add(new NavigatorViewModelProvider());
         var alert = ShopAlertScreen.AddTo(root);
-        root.Object.Add(new Asking(() => alert.ViewModel.Show(MadeUp.Item("currency_soft"), 250).Select(_ => true)));
+        root.Object.Add(new AskOnStart(() => alert.ViewModel.Show(Samples.Item("currency_soft"), 250).Select(_ => true)));
     }
 
     private static void AddDetails(ScreenRoot root)

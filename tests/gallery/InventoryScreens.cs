@@ -31,7 +31,7 @@ public static class InventoryScreens
         var heroes = Bag.Inventory.Value.OfType<InventoryItemCharacter>().Select(hero => Cell<HeroRosterProfileViewModel>(hero)).ToArray();
         var perk = Find("perk_ace_thick_skin_03");
         root.Object.GetInChildren<EquipGadgetPopupViewModelProvider>()!.ViewModel
-            .ShowPerkPopup(perk, heroes[0], heroes[1], "ui_inventory_perk_equip_from_another_hero", new(MadeUp.Item("currency_soft"), 150)).Subscribe();
+            .ShowPerkPopup(perk, heroes[0], heroes[1], "ui_inventory_perk_equip_from_another_hero", new(Samples.Item("currency_soft"), 150)).Subscribe();
     });
 
     public static void BuildInformation(ScreenRoot root) => Open(root, () =>
@@ -43,7 +43,7 @@ public static class InventoryScreens
     public static void BuildCrate(ScreenRoot root) => Open(root, () =>
     {
         Show(InventoryTab.Crates);
-        ServiceLocator.Resolve<RewardsInfoViewModel>().Show((BlueprintData)MadeUp.Item("supply_crate_epic"));
+        ServiceLocator.Resolve<RewardsInfoViewModel>().Show((BlueprintData)Samples.Item("supply_crate_epic"));
     });
 
     /// <summary>Opens the inventory and then runs an action.</summary>
@@ -60,7 +60,7 @@ public static class InventoryScreens
         var panels = root.AddLayer();
         var popups = root.AddLayer();
         InventoryScreen.AddTo(panels, popups, GenericPopup.AddTo(popups));
-        root.Object.Add(new Beginning(begin));
+        root.Object.Add(new RunOnStart(begin));
     }
 
     public static void Show(InventoryTab tab, InventoryTabFlag disabled = default)

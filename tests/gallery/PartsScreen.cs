@@ -77,7 +77,7 @@ internal static class PartsScreen
             var row = into.Add(new Row { Gap = 14, Anchor = At.Left });
             var busy = row.AddButton(paint, text: text);
             foreach (var (_, state, isSelected) in States)
-                AddPosed(row, busy.Skin!, state, isSelected, text);
+                AddButtonInState(row, busy.Skin!, state, isSelected, text);
 
             busy.Width = 138;
             busy.Height = 50;
@@ -86,9 +86,9 @@ internal static class PartsScreen
         }
     }
 
-    private static void AddPosed(Row into, Skin skin, InteractionState state, bool isSelected, string text)
+    private static void AddButtonInState(Row into, Skin skin, InteractionState state, bool isSelected, string text)
     {
-        var button = into.Add(new Posed(state, isSelected) { Width = 138, Height = 50, Padding = new(4, 4, 0, 4), Skin = skin });
+        var button = into.Add(new ControlInState(state, isSelected) { Width = 138, Height = 50, Padding = new(4, 4, 0, 4), Skin = skin });
         button.AddLabel(TextStyle.Caption with { Size = 22, Color = state == InteractionState.Disabled ? Palette.OffLetters : Color.White }, text: text);
     }
 
@@ -120,7 +120,7 @@ internal static class PartsScreen
         var column = into.Add(new Column { Gap = 5, Width = 84 });
         var cell = column.AddCell(80);
         cell.Rarity = rarity;
-        cell.Picture = MadeUp.Picture(item);
+        cell.Picture = Samples.Picture(item);
         column.AddLabel(TextStyle.Note with { Size = 14 }, text: name);
         return cell;
     }
@@ -156,7 +156,7 @@ internal static class PartsScreen
         keys.AddKey("A", isRound: true, Color.Hex(0xA9F07C));
         keys.AddKey("B", isRound: true, Color.Hex(0xFF9D86));
         var purse = into.Add(new Stack { Anchor = At.Left });
-        purse.AddPurse(MadeUp.Picture("currency_soft"), "2450", hasMore: true);
+        purse.AddPurse(Samples.Picture("currency_soft"), "2450", hasMore: true);
     }
 
     private static void AddLetters(Column into)

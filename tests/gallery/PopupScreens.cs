@@ -27,7 +27,7 @@ internal static class PopupScreens
         IsLocalized = true,
         OkButtonText = "btn_open",
         OkButtonType = GenericPopupOkButtonType.ImportExport,
-        ContentVisual = MadeUp.Picture("gadget_grenade_rainbow_legendary"),
+        ContentVisual = Samples.Picture("gadget_grenade_rainbow_legendary"),
         PopupActions = GenericPopupActions.Ok | GenericPopupActions.Close,
     });
 
@@ -37,8 +37,8 @@ internal static class PopupScreens
         ServiceLocator.Register<IFtueService>(new FtueService(new PlayerSessionModel()));
         root.Object.Add(new NavigatorViewModelProvider());
         var hints = FtuePopupView.AddTo(root, new FtueContent(
-            MetaState.Crafting, "ui_popup_ftue_general_crafting_title", "ui_popup_ftue_general_crafting_body", MadeUp.Picture("gadget_grenade_name1_rare")));
-        root.Object.Add(new Asking(() => hints.ViewModel.Show(MetaState.Crafting)));
+            MetaState.Crafting, "ui_popup_ftue_general_crafting_title", "ui_popup_ftue_general_crafting_body", Samples.Picture("gadget_grenade_name1_rare")));
+        root.Object.Add(new AskOnStart(() => hints.ViewModel.Show(MetaState.Crafting)));
     }
 
     /// <summary>Several errors, which are shown one after the other.</summary>
@@ -49,7 +49,7 @@ internal static class PopupScreens
         var errors = new ErrorPopupManager(navigator.ViewModel, popup.ViewModel);
         foreach (var term in (string[])["api_error_no_internet_connection", "api_error_request_timeout", "api_error_unauthorized"])
         {
-            root.Object.Add(new Asking(() => errors.EnqueueError(new()
+            root.Object.Add(new AskOnStart(() => errors.EnqueueError(new()
             {
                 Header = "title_error",
                 Desc = term,
@@ -66,6 +66,6 @@ internal static class PopupScreens
         var route = root.Object.Add(new PanelRoute { View = view });
         var popup = GenericPopup.AddTo(root);
         var navigator = root.Object.Add(new NavigatorViewModelProvider { InitialRoute = route });
-        root.Object.Add(new Asking(() => popup.ViewModel.ShowPopUp(options, navigator.ViewModel)));
+        root.Object.Add(new AskOnStart(() => popup.ViewModel.ShowPopUp(options, navigator.ViewModel)));
     }
 }

@@ -40,7 +40,7 @@ internal static class QuestScreens
     public static void BuildBoost(ScreenRoot root)
     {
         Open(root, new() { HasVideos = true }, screens => screens.Quests, Quests);
-        root.Object.Add(new Beginning(() =>
+        root.Object.Add(new RunOnStart(() =>
         {
             var quest = ServiceLocator.Resolve<IQuestService>().QuestProgressionData.Value!.QuestProgress[0];
             ServiceLocator.Resolve<QuestPanelViewModel>().ClaimQuest(quest.QuestId, quest.QuestItemId, quest.IsSeason, quest.RewardsWithRange).Subscribe();
@@ -54,7 +54,7 @@ internal static class QuestScreens
     public static void BuildLevelUp(ScreenRoot root)
     {
         BuildLevels(root);
-        root.Object.Add(new Beginning(() => root.Object.GetInChildren<LevelUpPopupViewModelProvider>()!.ViewModel.ShowLevelUp()));
+        root.Object.Add(new RunOnStart(() => root.Object.GetInChildren<LevelUpPopupViewModelProvider>()!.ViewModel.ShowLevelUp()));
     }
 
     /// <param name="change">Changes the default state of the season.</param>
@@ -101,7 +101,7 @@ internal static class QuestScreens
         Add(new AccessTokenModel());
         var bag = StandInAccount.Register();
         var heroes = World.Current.Assets.All<CharacterItemData>().Take(player.Heroes).Select(hero => (hero.Id["id_item_".Length..], 1));
-        bag.SetRepository(MadeUp.Own([.. heroes, ("currency_soft", 2450), ("currency_hard", 180)]));
+        bag.SetRepository(Samples.Own([.. heroes, ("currency_soft", 2450), ("currency_hard", 180)]));
     }
 
     private static void RegisterBackend(ScreenRoot root, Player player, (string Id, float Progress, QuestState State)[] quests)

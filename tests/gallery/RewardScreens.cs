@@ -23,35 +23,35 @@ internal static class RewardScreens
     public static void BuildCrate(ScreenRoot root) =>
         Build(
             root,
-            rewards => rewards.Show(MadeUp.Item("supply_crate_legendary"), MadeUp.Own(Loot[..5])),
+            rewards => rewards.Show(Samples.Item("supply_crate_legendary"), Samples.Own(Loot[..5])),
             reveal => reveal.ViewModel!.RevealedItemCount.Value == 3);
 
     public static void BuildCrafted(ScreenRoot root) => Build(root, rewards =>
     {
         rewards.IsSuccessful.Value = true;
-        return rewards.Show(MadeUp.Item("blueprint_epic_1"), MadeUp.Own([("gadget_grenade_name1_epic", 1)]));
+        return rewards.Show(Samples.Item("blueprint_epic_1"), Samples.Own([("gadget_grenade_name1_epic", 1)]));
     });
 
     public static void BuildFailed(ScreenRoot root) => Build(root, rewards =>
     {
         rewards.IsSuccessful.Value = false;
-        return rewards.Show(MadeUp.Item("blueprint_epic_1"), MadeUp.Own([("part_blastdust_burnt", 1)]));
+        return rewards.Show(Samples.Item("blueprint_epic_1"), Samples.Own([("part_blastdust_burnt", 1)]));
     });
 
     public static void BuildUpgraded(ScreenRoot root) => Build(root, rewards =>
     {
         rewards.IsSuccessful.Value = true;
-        return rewards.Show(MadeUp.Item("blueprint_perk_gunner_vampire_02"), MadeUp.Own([("perk_gunner_vampire_03", 1)]));
+        return rewards.Show(Samples.Item("blueprint_perk_gunner_vampire_02"), Samples.Own([("perk_gunner_vampire_03", 1)]));
     });
 
     public static void BuildHero(ScreenRoot root) =>
         Build(root, rewards => rewards.Show(new InventoryItemCharacter { CharacterItemData = NewHero }), reveal => reveal.HeroRevealSequence.IsWaiting);
 
-    public static void BuildSummary(ScreenRoot root) => Build(root, rewards => rewards.ShowSummary(MadeUp.Own(Loot), "title_error"));
+    public static void BuildSummary(ScreenRoot root) => Build(root, rewards => rewards.ShowSummary(Samples.Own(Loot), "title_error"));
 
     /// <summary>A summary with more than one page.</summary>
     public static void BuildPages(ScreenRoot root) => Build(root, rewards => rewards.ShowSummary(
-        MadeUp.Own([.. Loot, .. Loot]), "title_error", InventoryItemViewLayoutGroup.ItemViewOptions.BoostEnabled));
+        Samples.Own([.. Loot, .. Loot]), "title_error", InventoryItemViewLayoutGroup.ItemViewOptions.BoostEnabled));
 
     private static void Build<T>(ScreenRoot root, Func<IRewardsViewModel, IObservable<T>> show, Func<RewardsRevealView, bool>? until = null)
     {

@@ -19,22 +19,22 @@ internal static class SampleScreens
     {
         var page = Page.Open(root, Awning.Inventory, text: "Inventory", sign: ItemPictures.Sign("inventory"));
         page.Beside.AddIconButton(Icons.Info, size: ButtonSize.Small);
-        page.Purse.AddPurse(MadeUp.Picture("currency_soft"), "2450", hasMore: true);
-        page.Purse.AddPurse(MadeUp.Picture("currency_hard"), "180", hasMore: true);
+        page.Purse.AddPurse(Samples.Picture("currency_soft"), "2450", hasMore: true);
+        page.Purse.AddPurse(Samples.Picture("currency_hard"), "180", hasMore: true);
 
         var row = page.Body.Add(new Row { Gap = 26, Width = Length.Fill, Height = Length.Fill });
         var left = row.Add(new Column { Gap = 14, Width = Length.Share(7), Height = Length.Fill });
         var tabs = left.Add(new Row { Gap = 8, Width = Length.Fill, Height = 54 });
         var group = tabs.Object.Add(new ToggleGroup());
-        tabs.AddTab(MadeUp.Picture("gadget_grenade_default"), text: "Grenades", group: group).IsOn = true;
-        tabs.AddTab(MadeUp.Picture("blueprint_rare_1"), text: "Blueprints", group: group).Add(new Dot());
-        tabs.AddTab(MadeUp.Picture("part_coolant_rare"), text: "Materials", group: group);
+        tabs.AddTab(Samples.Picture("gadget_grenade_default"), text: "Grenades", group: group).IsOn = true;
+        tabs.AddTab(Samples.Picture("blueprint_rare_1"), text: "Blueprints", group: group).Add(new Dot());
+        tabs.AddTab(Samples.Picture("part_coolant_rare"), text: "Materials", group: group);
         tabs.Add(new Stack { Width = Length.Fill });
         var order = tabs.AddDropdown();
         order.Options = ["Rarity", "Name", "Newest"];
         order.Chosen = 0;
 
-        var items = Grenades.Select(name => MadeUp.Item("gadget_grenade_" + name)).ToArray();
+        var items = Grenades.Select(name => Samples.Item("gadget_grenade_" + name)).ToArray();
         var cells = new Dictionary<Button, ItemCell>();
         var list = left.Add(new ItemList<Button>
         {

@@ -34,10 +34,10 @@ internal static class SeasonScreens
         QuestScreens.OpenSeason(root);
         var popup = root.Object.GetInChildren<GenericPopupViewModelProvider>()!.ViewModel;
         BorvaneAssetWithQuantity[] left = [Leave("currency_soft", 160), Leave("part_fragments", 17)];
-        root.Object.Add(new Asking(() => NewSeason.ShowNewSeasonPopup(left, popup, NavigatorOf(root)).Select(_ => true)));
+        root.Object.Add(new AskOnStart(() => NewSeason.ShowNewSeasonPopup(left, popup, NavigatorOf(root)).Select(_ => true)));
 
         static BorvaneAssetWithQuantity Leave(string item, uint quantity) =>
-            new() { Asset = MadeUp.Item(item).ToBorvaneAsset(populateItemData: true, populateAssetPath: true), Quantity = quantity };
+            new() { Asset = Samples.Item(item).ToBorvaneAsset(populateItemData: true, populateAssetPath: true), Quantity = quantity };
     }
 
     public static void BuildShop(ScreenRoot root)
@@ -72,7 +72,7 @@ internal static class SeasonScreens
         RewardsScreen.AddTo(root);
         var gift = DailyRewardView.AddTo(root);
         var next = hasGift ? 0 : new DateTimeOffset(World.Current.Clock.UtcNow).ToUnixTimeSeconds() + 18760;
-        root.Object.Add(new Asking(() => gift.ViewModel
+        root.Object.Add(new AskOnStart(() => gift.ViewModel
             .Show(new ReactiveProperty<bool>(hasGift), new ReactiveProperty<double>(next))
             .SelectMany(DailyRewardResult.Show)
             .Select(_ => true)));
@@ -82,7 +82,7 @@ internal static class SeasonScreens
     private static void Ask(ScreenRoot root, Action<SeasonPassPanelViewModel> ask)
     {
         BuildSeason(root);
-        root.Object.Add(new Beginning(() => World.Current.After(0.5).Subscribe(_ => ask(ServiceLocator.Resolve<SeasonPassPanelViewModel>()))));
+        root.Object.Add(new RunOnStart(() => World.Current.After(0.5).Subscribe(_ => ask(ServiceLocator.Resolve<SeasonPassPanelViewModel>()))));
     }
 
     private static Navigator NavigatorOf(ScreenRoot root) => root.Object.Get<NavigatorViewModelProvider>()!.ViewModel;

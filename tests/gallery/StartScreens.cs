@@ -49,7 +49,7 @@ internal static class StartScreens
         top.Add(new Stack { Width = Length.Fill });
         var time = top.AddLabel(TextStyle.Row);
         var timer = time.Object.Add(new TimerUi { TimerText = time });
-        var currencies = top.AddCurrencies(MadeUp.Item("currency_soft").ItemId, MadeUp.Item("currency_hard").ItemId);
+        var currencies = top.AddCurrencies(Samples.Item("currency_soft").ItemId, Samples.Item("currency_hard").ItemId);
         root.Object.Add(new Opening(group =>
         {
             timer.Initialize(DateTimeUtility.EpochSecondTimeNow + 18760, group);
@@ -58,7 +58,7 @@ internal static class StartScreens
         }));
     }
 
-    private static InventoryItemParts Own(string id, int quantity) => new() { PartsData = (PartsData)MadeUp.Item(id), Quantity = quantity };
+    private static InventoryItemParts Own(string id, int quantity) => new() { PartsData = (PartsData)Samples.Item(id), Quantity = quantity };
 
     private static void Register()
     {

@@ -23,7 +23,7 @@ namespace Borvane.Tests;
 /// </summary>
 public sealed class OnlineBackend : IWebService, IDisposable
 {
-    private const string Answer = "access_token={0}&exp=4000000000&jti=1&player_id={0}&scope=s&token_type=t&wallet_address=0x{0}";
+    private const string LoginAnswer = "access_token={0}&exp=4000000000&jti=1&player_id={0}&scope=s&token_type=t&wallet_address=0x{0}";
     private const string Profile = """
         {
           "MetaServer": { "Hostname": "backend.example", "Port": 443, "IsSecure": true },
@@ -51,38 +51,38 @@ public sealed class OnlineBackend : IWebService, IDisposable
     public Status Login { get; set; }
 
     /// <summary>The items that each player's hero has already equipped.</summary>
-    public List<string> Worn { get; } = [];
+    public List<string> EquippedItems { get; } = [];
 
     /// <summary>Unclaimed rewards of the last season.</summary>
-    public List<string> LeftBehind { get; } = [];
+    public List<string> UnclaimedRewards { get; } = [];
 
-    /// <summary>Whether claiming them fails.</summary>
-    public bool KeepsWhatWasLeft { get; set; }
+    /// <summary>Whether claiming the <see cref="UnclaimedRewards"/> fails.</summary>
+    public bool RefusesClaims { get; set; }
 
     public double SecondsToAnswer { get; set; } = 0.05;
 
     /// <summary>The inventory of the player, for tests that need one. Otherwise all players have the same few items.</summary>
-    public OnlineThings? Things { get; set; }
+    public OnlineInventory? Inventory { get; set; }
 
     /// <summary>Whether the backend is offline, so that all requests fail.</summary>
-    public bool IsGone
+    public bool IsDown
     {
-        get => Desk.IsGone;
-        set => Desk.IsGone = value;
+        get => Matchmaking.IsDown;
+        set => Matchmaking.IsDown = value;
     }
 
     /// <summary>The pages that the game has opened in the browser.</summary>
     public List<Uri> Pages { get; } = [];
 
-    internal MatchmakingDesk Desk { get; } = new();
+    internal ScriptedMatchmaking Matchmaking { get; } = new();
 
     public static AssetCatalogue Content => OnlineContent.Value;
 
     /// <summary>Registers the services through which a match server gets its matches from this backend.</summary>
-    public void Surround()
+    public void RegisterServices()
     {
         ServiceLocator.Register(reports.Profile);
-        ServiceLocator.Register<IGameLiftServer>(Desk.Hosting);
+        ServiceLocator.Register<IGameLiftServer>(Matchmaking.Hosting);
     }
 
     /// <summary>
@@ -95,11 +95,11 @@ public sealed class OnlineBackend : IWebService, IDisposable
         if (page.Segments is not [.., "external-login/", _, var token])
             return;
 
-        var link = $"{loginLink}?login_token={token}&{string.Format(null, Answer, player)}";
-        using var thanks = browser.Send(new HttpRequestMessage(HttpMethod.Get, link));
+        var link = $"{loginLink}?login_token={token}&{string.Format(null, LoginAnswer, player)}";
+        using var response = browser.Send(new HttpRequestMessage(HttpMethod.Get, link));
     }
 
-    public IWebChannel Connect(string address) => new MatchmakingLine(Desk, accounts.Values);
+    public IWebChannel Connect(string address) => new MatchmakingConnection(Matchmaking, accounts.Values);
 
     public IObservable<string> GetAsObservable(string url, IReadOnlyDictionary<string, string>? requestHeaders = null, IProgress<float>? progress = null) =>
         Reply(url, [], requestHeaders).Select(Encoding.UTF8.GetString);
@@ -127,7 +127,7 @@ public sealed class OnlineBackend : IWebService, IDisposable
     /// <summary>Sends a response after a short delay, like a real network.</summary>
     private IObservable<byte[]> Reply(string url, byte[] body, IReadOnlyDictionary<string, string>? headers) => World.Current.After(SecondsToAnswer).Select(_ =>
     {
-        if (IsGone)
+        if (IsDown)
             throw new WebRequestException("No response.");
 
         var path = new Uri(url).AbsolutePath;
@@ -137,7 +137,7 @@ public sealed class OnlineBackend : IWebService, IDisposable
             "/api/v1/ping" => [],
             "/api/v1/auth/login" => LogIn(AuthRequest.Parser.ParseFrom(body)).ToByteArray(),
             "/api/v1/player/profile" => new ProfileData { PlayerName = new Uri(url).Query.Split("0x")[^1] }.ToByteArray(),
-            _ when accounts.ContainsKey(headers?.GetValueOrDefault("Authorization") ?? "") => (Things?.Serve(path, body) ?? Serve(path))?.ToByteArray() ?? [],
+            _ when accounts.ContainsKey(headers?.GetValueOrDefault("Authorization") ?? "") => (Inventory?.Serve(path, body) ?? Serve(path))?.ToByteArray() ?? [],
             _ => throw Refuse(401),
         };
     });
@@ -163,7 +163,7 @@ public sealed class OnlineBackend : IWebService, IDisposable
         {
             PlayerInventory = new() { Assets = { Own("id_item_hero_bao"), Own("grenade_default"), Own("currency_account_level") } },
         },
-        "/api/v1/inventory/get-full-equipment" => new GetFullEquipmentResponse { AllPlayerEquipment = new() { EquippedItems = { Worn.Select(Wear) } } },
+        "/api/v1/inventory/get-full-equipment" => new GetFullEquipmentResponse { AllPlayerEquipment = new() { EquippedItems = { EquippedItems.Select(Equip) } } },
         "/api/v1/playerprogression/progress" => new PlayerProgressionResponse { Level = 1 },
         "/api/v1/season-pass/config" => new SeasonPassConfigResponse { SeasonPassId = "id_season_01", Config = new() },
         "/api/v1/quest/get_daily" => new GetDailyQuestResponse { ProgressionData = new() },
@@ -172,29 +172,29 @@ public sealed class OnlineBackend : IWebService, IDisposable
             SeasonPassId = "id_season_01",
             SeasonPassLevel = 1,
             EndTime = new() { Seconds = 2000000000 },
-            OldPathRewardsToClaim = { LeftBehind.Select(Promise) },
+            OldPathRewardsToClaim = { UnclaimedRewards.Select(Describe) },
         },
-        "/api/v1/season-pass/claim-old-rewards" => GiveWhatWasLeft(),
+        "/api/v1/season-pass/claim-old-rewards" => ClaimRewards(),
         _ => null,
     };
 
-    private ClaimAllRewardsResponse GiveWhatWasLeft()
+    private ClaimAllRewardsResponse ClaimRewards()
     {
-        if (KeepsWhatWasLeft)
+        if (RefusesClaims)
             throw Refuse(500);
 
-        var reply = new ClaimAllRewardsResponse { RewardItems = { LeftBehind.Select(Own) } };
-        LeftBehind.Clear();
+        var reply = new ClaimAllRewardsResponse { RewardItems = { UnclaimedRewards.Select(Own) } };
+        UnclaimedRewards.Clear();
         return reply;
     }
 
-    private static BorvaneAssetWithQuantity Promise(string id)
+    private static BorvaneAssetWithQuantity Describe(string id)
     {
         var item = World.Current.Assets.All<ItemData>().First(each => each.Id == id);
         return new() { Asset = item.ToBorvaneAsset(populateItemData: true, populateAssetPath: true), Quantity = 1 };
     }
 
-    private static PlayerEquippedItem Wear(string item) =>
+    private static PlayerEquippedItem Equip(string item) =>
         new() { EquippedAsset = Own(item), HostAssetId = AssetIdUtils.ToStringId(Own("id_item_hero_bao").AssetId) };
 
     private static Asset Own(string id)

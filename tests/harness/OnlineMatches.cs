@@ -16,8 +16,8 @@ public sealed class OnlineMatches : IDisposable
 
     public OnlineMatches(TransportKind transport = TransportKind.Memory)
     {
-        Matches = new(surround: Backend.Surround, transport: transport);
-        Backend.Desk.Server = Matches.Address;
+        Matches = new(surround: Backend.RegisterServices, transport: transport);
+        Backend.Matchmaking.Server = Matches.Address;
     }
 
     public OnlineBackend Backend { get; } = new();
@@ -31,7 +31,7 @@ public sealed class OnlineMatches : IDisposable
     }
 
     /// <summary>Starts a game, and waits until it asks for the sign-in.</summary>
-    public Evening Come(string name, params string[] arguments)
+    public TestPlayer StartClient(string name, params string[] arguments)
     {
         // Several tests, and several test runs, may run at the same time.
         var link = $"http://127.{1 + Environment.ProcessId / 250 % 250}.{Environment.ProcessId % 250}.{Interlocked.Increment(ref players)}:47823/login/";
@@ -39,7 +39,7 @@ public sealed class OnlineMatches : IDisposable
         {
             Arguments = arguments, Content = OnlineBackend.Content, Scenes = ClientScenes.All, OpenPage = page => Backend.Open(name, link, page),
         };
-        var player = new Evening(Matches, Matches.AddClient(options, hero: null, () =>
+        var player = new TestPlayer(Matches, Matches.AddClient(options, hero: null, () =>
         {
             ServiceLocator.Register<IWebService>(Backend);
             ServiceLocator.Register(new ConnectionOptions());
@@ -50,7 +50,7 @@ public sealed class OnlineMatches : IDisposable
     }
 
     /// <summary>Signs a player in, and waits for the lobby.</summary>
-    public void SignIn(Evening player)
+    public void SignIn(TestPlayer player)
     {
         Matches.RunUntil(player.Shows<ConnectWalletPopupView>);
         player.Press(Key.Enter);
@@ -58,22 +58,22 @@ public sealed class OnlineMatches : IDisposable
     }
 
     /// <summary>Opens the dialog for private matches.</summary>
-    public void OpenPrivateMatches(Evening player)
+    public void OpenPrivateMatches(TestPlayer player)
     {
         player.Use<LobbyView>(lobby => lobby.PrivateMatchButton);
         Matches.RunUntil(player.Shows<PrivateMatchView>);
     }
 
     /// <summary>Starts several players and brings them into the lobby.</summary>
-    public Evening[] Invite(params string[] names)
+    public TestPlayer[] StartSignedIn(params string[] names)
     {
-        var guests = names.Select(name => Come(name)).ToArray();
-        Array.ForEach(guests, SignIn);
-        return guests;
+        var started = names.Select(name => StartClient(name)).ToArray();
+        Array.ForEach(started, SignIn);
+        return started;
     }
 
     /// <summary>Lets the host create a private match, and returns its code.</summary>
-    public string Create(Evening host)
+    public string Create(TestPlayer host)
     {
         OpenPrivateMatches(host);
         host.Use<PrivateMatchView>(panel => panel.CreateMatchButton);
@@ -82,7 +82,7 @@ public sealed class OnlineMatches : IDisposable
     }
 
     /// <summary>Lets the guest enter a code and join.</summary>
-    public void Join(Evening guest, string code)
+    public void Join(TestPlayer guest, string code)
     {
         OpenPrivateMatches(guest);
         guest.Client.Run(() => guest.Find<PrivateMatchView>().MatchCodeField.Text = code);

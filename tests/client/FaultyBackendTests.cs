@@ -11,7 +11,7 @@ using WQZ;
 namespace Borvane.Tests.Client;
 
 /// <summary>A player presses random buttons while every tenth response of the backend is faulty.</summary>
-public sealed class UnsteadyEveningTests : IDisposable
+public sealed class FaultyBackendTests : IDisposable
 {
     private const double Frame = 0.05;
     private const int Rounds = 8;
@@ -38,7 +38,7 @@ public sealed class UnsteadyEveningTests : IDisposable
     public void Faulty_responses_never_block_the_game_or_lose_purchases(int seed)
     {
         var random = new Random(seed);
-        var player = Come(new UnsteadyWeb(backend, seed));
+        var player = StartClient(new FaultyWeb(backend, seed));
         for (var round = 0; round < Rounds; round++)
         {
             for (var press = 0; press < Presses; press++)
@@ -52,18 +52,18 @@ public sealed class UnsteadyEveningTests : IDisposable
         }
 
         Assert.True(IsSoon(player, () => player.IsLobbyReady, goesBack: true), player.Texts);
-        Assert.NotEmpty(backend.Things!.Done);
+        Assert.NotEmpty(backend.Inventory!.Done);
         Assert.Empty(matches.Troubles);
     }
 
-    private static void Run(Evening player, double seconds)
+    private static void Run(TestPlayer player, double seconds)
     {
         for (var time = 0.0; time < seconds; time += Frame)
             player.Client.Step(Frame);
     }
 
     /// <summary>Waits for a condition, and closes all error popups that appear until then.</summary>
-    private static bool IsSoon(Evening player, Func<bool> condition, bool goesBack = false)
+    private static bool IsSoon(TestPlayer player, Func<bool> condition, bool goesBack = false)
     {
         for (var second = 0; second < SecondsToWait && !condition(); second++)
         {
@@ -77,7 +77,7 @@ public sealed class UnsteadyEveningTests : IDisposable
     }
 
     /// <summary>Presses the selected button or any other one.</summary>
-    private static void PressAny(Evening player, Random random)
+    private static void PressAny(TestPlayer player, Random random)
     {
         var buttons = FindButtons(player);
         var selected = buttons.Find(button => button.IsSelected);
@@ -89,7 +89,7 @@ public sealed class UnsteadyEveningTests : IDisposable
     /// Returns all buttons that the pointer can reach, except those that leave the game. While an error is shown, only its
     /// buttons count.
     /// </summary>
-    private static List<Button> FindButtons(Evening player)
+    private static List<Button> FindButtons(TestPlayer player)
     {
         if (FindErrorButtons(player) is { Count: > 0 } answers)
             return answers;
@@ -103,7 +103,7 @@ public sealed class UnsteadyEveningTests : IDisposable
         return buttons;
     }
 
-    private static List<Button> FindErrorButtons(Evening player)
+    private static List<Button> FindErrorButtons(TestPlayer player)
     {
         var buttons = new List<Button>();
         player.Client.Run(() => ErrorPopupManagerProvider.Instance!.Object).CollectInChildren(buttons);
@@ -118,21 +118,21 @@ public sealed class UnsteadyEveningTests : IDisposable
         {
             // All players have these blueprints, so the backend doesn't send them.
             if (!Levels.Contains(item.ItemData!.Id) && item.ItemData.ItemCollection.CollectionType != CollectionType.OffChainBlueprint)
-                known[OnlineThings.Name(item.HostId, item.InventoryItemId!.Id)] = item.Quantity;
+                known[OnlineInventory.Name(item.HostId, item.InventoryItemId!.Id)] = item.Quantity;
         }
 
-        var expected = backend.Things!.Count();
+        var expected = backend.Inventory!.Count();
         return [.. expected.Keys.Union(known.Keys)
             .Where(item => known.GetValueOrDefault(item) != expected.GetValueOrDefault(item))
             .Select(item => $"{item}: {known.GetValueOrDefault(item)}, and {expected.GetValueOrDefault(item)} at the backend")];
     }
 
     /// <summary>Starts the client of a player whose sign-in is still valid.</summary>
-    private Evening Come(IWebService web)
+    private TestPlayer StartClient(IWebService web)
     {
         var client = matches.AddClient(new() { Content = OnlineBackend.Content, Scenes = ClientScenes.All, OpenPage = static _ => { } }, hero: null, () =>
         {
-            backend.Things = new();
+            backend.Inventory = new();
             ServiceLocator.Register(web);
             ServiceLocator.Register(new ConnectionOptions());
             World.Current.Secrets.Set(AccessTokenModel.AccessTokenKey, """{"access_token":"ann","exp":4000000000,"wallet_address":"0xann"}""");

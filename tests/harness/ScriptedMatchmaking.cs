@@ -11,15 +11,15 @@ namespace Borvane.Tests;
 /// <summary>
 /// Simulates the matchmaking service: players get a match of their own at once, and friends get theirs when the host joins it.
 /// </summary>
-internal sealed class MatchmakingDesk
+internal sealed class ScriptedMatchmaking
 {
     private const string Code = "a1b2c3";
-    private const uint Places = 10;
+    private const uint MaxPlayers = 10;
     private const double SecondsToServer = 1;
 
-    private readonly List<(MatchmakingLine Line, PlayerLoadOutData LoadOut)> friends = [];
-    private readonly List<MatchmakingLine> lines = [];
-    private MatchmakingLine? host;
+    private readonly List<(MatchmakingConnection Connection, PlayerLoadOutData LoadOut)> friends = [];
+    private readonly List<MatchmakingConnection> connections = [];
+    private MatchmakingConnection? host;
     private int matches;
 
     public ScriptedHosting Hosting { get; } = new();
@@ -27,37 +27,37 @@ internal sealed class MatchmakingDesk
     /// <summary>The server on which all matches are played.</summary>
     public ServerAddress Server { get; set; } = new("server", WholeMatches.Port);
 
-    public bool IsGone { get; set; }
+    public bool IsDown { get; set; }
 
     /// <summary>The type of requests that are never answered, or of responses that are never sent.</summary>
     public MessageCase Ignored { get; set; }
 
     /// <summary>Drops the connections of a player without closing them properly.</summary>
-    public void Cut(string player)
+    public void Disconnect(string player)
     {
-        foreach (var line in lines.Where(line => line.Account?.Player == player).ToArray())
-            line.Break();
+        foreach (var connection in connections.Where(connection => connection.Account?.Player == player).ToArray())
+            connection.Break();
     }
 
-    public void Welcome(MatchmakingLine line) => lines.Add(line);
+    public void Add(MatchmakingConnection connection) => connections.Add(connection);
 
     /// <summary>Returns the response to a request of an authenticated player.</summary>
-    public MatchmakingMessage? Answer(MatchmakingLine line, MatchmakingMessage request)
+    public MatchmakingMessage? Answer(MatchmakingConnection connection, MatchmakingMessage request)
     {
         switch (request.MessageCase)
         {
             case var kind when kind == Ignored:
                 return null;
             case MessageCase.StartRequest:
-                BeginSoon(line, (line, request.StartRequest.PlayerLoadOutData));
+                BeginSoon(connection, (connection, request.StartRequest.PlayerLoadOutData));
                 return new() { StartResponse = new() };
             case MessageCase.CreatePrivateMatchRequest:
-                host = line;
+                host = connection;
                 friends.Clear();
-                line.Tell(new() { PrivateMatchUpdate = new() { PrivateMatchCode = Code, MaxPlayers = Places } });
+                connection.Tell(new() { PrivateMatchUpdate = new() { PrivateMatchCode = Code, MaxPlayers = MaxPlayers } });
                 return new() { CreatePrivateMatchResponse = new() { PrivateMatchCode = Code } };
             case MessageCase.JoinPrivateMatchRequest:
-                return new() { JoinPrivateMatchResponse = Join(line, request.JoinPrivateMatchRequest) };
+                return new() { JoinPrivateMatchResponse = Join(connection, request.JoinPrivateMatchRequest) };
             case MessageCase.CancelPrivateMatchRequest:
                 Cancel();
                 return null;
@@ -67,10 +67,10 @@ internal sealed class MatchmakingDesk
     }
 
     /// <summary>A player whose connection ends gives up the seat. A private match goes on without its host until the host cancels it.</summary>
-    public void Leave(MatchmakingLine line)
+    public void Leave(MatchmakingConnection connection)
     {
-        lines.Remove(line);
-        friends.RemoveAll(friend => friend.Line == line);
+        connections.Remove(connection);
+        friends.RemoveAll(friend => friend.Connection == connection);
         TellHost();
     }
 
@@ -78,65 +78,65 @@ internal sealed class MatchmakingDesk
     {
         host = null;
         foreach (var friend in friends)
-            friend.Line.Tell(new() { PrivateMatchCancelled = new() { PrivateMatchCode = Code } });
+            friend.Connection.Tell(new() { PrivateMatchCancelled = new() { PrivateMatchCode = Code } });
     }
 
-    private JoinPrivateMatchResponse Join(MatchmakingLine line, JoinPrivateMatchRequest request)
+    private JoinPrivateMatchResponse Join(MatchmakingConnection connection, JoinPrivateMatchRequest request)
     {
         if (host is null || request.PrivateMatchCode != Code)
             return new() { Status = JoinPrivateMatchResponse.Types.Status.ErrorMatchNotFound };
 
         if (Ignored == MessageCase.JoinPrivateMatchResult)
         {
-            line.After(1, () => line.Tell(new() { MatchUpdate = new() }));
+            connection.After(1, () => connection.Tell(new() { MatchUpdate = new() }));
             return new() { PrivateMatchCode = Code };
         }
 
-        friends.Add((line, request.PlayerLoadOutData));
-        line.Tell(new() { JoinPrivateMatchResult = new() { PrivateMatchCode = Code } });
+        friends.Add((connection, request.PlayerLoadOutData));
+        connection.Tell(new() { JoinPrivateMatchResult = new() { PrivateMatchCode = Code } });
         TellHost();
-        if (line == host)
+        if (connection == host)
         {
             host = null;
-            BeginSoon(line, [.. friends]);
+            BeginSoon(connection, [.. friends]);
         }
 
         return new() { PrivateMatchCode = Code };
     }
 
     private void TellHost() =>
-        host?.Tell(new() { PrivateMatchUpdate = new() { PrivateMatchCode = Code, NumPlayers = (uint)friends.Count, MaxPlayers = Places } });
+        host?.Tell(new() { PrivateMatchUpdate = new() { PrivateMatchCode = Code, NumPlayers = (uint)friends.Count, MaxPlayers = MaxPlayers } });
 
     /// <summary>
     /// Starts a match after a delay, as a server needs a moment after its last match. Until then players only know that they have
     /// a seat.
     /// </summary>
-    private void BeginSoon(MatchmakingLine last, params (MatchmakingLine Line, PlayerLoadOutData LoadOut)[] players)
+    private void BeginSoon(MatchmakingConnection last, params (MatchmakingConnection Connection, PlayerLoadOutData LoadOut)[] players)
     {
-        foreach (var (line, _) in players)
-            line.Tell(new() { MatchAllocation = new() { NumPlayers = (uint)players.Length, MaxPlayers = Places } });
+        foreach (var (connection, _) in players)
+            connection.Tell(new() { MatchAllocation = new() { NumPlayers = (uint)players.Length, MaxPlayers = MaxPlayers } });
 
         last.After(SecondsToServer, () => Begin(players));
     }
 
-    private void Begin(params (MatchmakingLine Line, PlayerLoadOutData LoadOut)[] players)
+    private void Begin(params (MatchmakingConnection Connection, PlayerLoadOutData LoadOut)[] players)
     {
         var match = $"match-{++matches}";
         Hosting.Process!.OnStartGameSession(new GameSession { Name = match });
         var server = new MatchServerDetails { MatchId = match, Region = "local", Host = Server.Host, Port = (uint)Server.Port };
-        foreach (var (line, loadOut) in players)
+        foreach (var (connection, loadOut) in players)
         {
-            Hosting.Reserve(line.Account!.Player, loadOut);
-            var seats = new MatchAllocation { MatchId = match, NumPlayers = (uint)players.Length, MaxPlayers = Places, MatchServerDetails = server };
-            line.Tell(new() { MatchAllocation = seats });
+            Hosting.Reserve(connection.Account!.Player, loadOut);
+            var seats = new MatchAllocation { MatchId = match, NumPlayers = (uint)players.Length, MaxPlayers = MaxPlayers, MatchServerDetails = server };
+            connection.Tell(new() { MatchAllocation = seats });
             if (Ignored != MessageCase.MatchCreated)
-                line.Tell(new() { MatchCreated = new() { MatchId = match, MatchServerDetails = server } });
+                connection.Tell(new() { MatchCreated = new() { MatchId = match, MatchServerDetails = server } });
         }
     }
 }
 
 /// <summary>A client's connection to the matchmaking service.</summary>
-internal sealed class MatchmakingLine(MatchmakingDesk desk, IReadOnlyCollection<OnlineAccount> accounts) : IWebChannel
+internal sealed class MatchmakingConnection(ScriptedMatchmaking matchmaking, IReadOnlyCollection<OnlineAccount> accounts) : IWebChannel
 {
     private readonly World world = World.Current;
 
@@ -153,28 +153,28 @@ internal sealed class MatchmakingLine(MatchmakingDesk desk, IReadOnlyCollection<
 
     public void Open() => world.Post(() =>
     {
-        IsOpen = !desk.IsGone;
+        IsOpen = !matchmaking.IsDown;
         if (!IsOpen)
             return;
 
-        desk.Welcome(this);
+        matchmaking.Add(this);
         Opened?.Invoke();
     });
 
     public void Break()
     {
         IsOpen = false;
-        desk.Leave(this);
+        matchmaking.Leave(this);
         world.Post(() => Closed?.Invoke());
     }
 
     public void Send(byte[] frame)
     {
-        if (desk.IsGone)
+        if (matchmaking.IsDown)
             return;
 
         var request = MatchmakingMessage.Parser.ParseFrom(frame);
-        var reply = request.MessageCase == MessageCase.AuthRequest ? LogIn(request.AuthRequest) : Account is null ? null : desk.Answer(this, request);
+        var reply = request.MessageCase == MessageCase.AuthRequest ? LogIn(request.AuthRequest) : Account is null ? null : matchmaking.Answer(this, request);
         if (reply is null)
             return;
 
@@ -192,7 +192,7 @@ internal sealed class MatchmakingLine(MatchmakingDesk desk, IReadOnlyCollection<
         IsOpen = false;
         Received = null;
         Closed = null;
-        desk.Leave(this);
+        matchmaking.Leave(this);
     }
 
     private MatchmakingMessage LogIn(MatchmakingAuthRequest request)

@@ -5,7 +5,7 @@ using Borvane.Game.Core;
 namespace Borvane.Tests.Gallery;
 
 /// <summary>Sample items for the screens of the gallery.</summary>
-internal static class MadeUp
+internal static class Samples
 {
     public static ItemData Item(string id) => World.Current.Assets.All<ItemData>().First(item => item.Id == "id_item_" + id);
 

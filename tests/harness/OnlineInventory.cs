@@ -21,7 +21,7 @@ namespace Borvane.Tests;
 /// The backend's inventory of a player who has played for long: several of each item, heroes with the same equipment, and rewards
 /// to claim everywhere. Only the backend decides how it changes.
 /// </summary>
-public sealed class OnlineThings
+public sealed class OnlineInventory
 {
     private const string Grenade = "id_item_gadget_grenade_default";
     private const string Coins = "id_item_currency_soft";
@@ -39,7 +39,7 @@ public sealed class OnlineThings
     private readonly PlayerProgressionResponse levels = new() { Level = Level, ClaimedIndexes = { 0, 1 } };
     private readonly SeasonPassProgressResponse track;
 
-    public OnlineThings()
+    public OnlineInventory()
     {
         track = new() { SeasonPassId = season.Id, SeasonPassLevel = 7, EndTime = new() { Seconds = Now + 900000 } };
         foreach (var item in items.Values)

@@ -12,11 +12,11 @@ using WQZ;
 namespace Borvane.Tests;
 
 /// <summary>A player who goes from the lobby into matches and back by pressing visible buttons.</summary>
-public sealed class Evening : IDisposable
+public sealed class TestPlayer : IDisposable
 {
     /// <param name="isSeen">Whether the client also creates everything that is only visible.</param>
     /// <param name="conditions">The delay and packet loss of the connection to the match server.</param>
-    public Evening(bool isSeen = false, LinkConditions? conditions = null)
+    public TestPlayer(bool isSeen = false, LinkConditions? conditions = null)
     {
         Matches = new(conditions);
         Client = Matches.AddClient(hero: null, isSeen, ClientScenes.All);
@@ -25,7 +25,7 @@ public sealed class Evening : IDisposable
     }
 
     /// <summary>One of several players, with an existing client.</summary>
-    public Evening(WholeMatches matches, World client)
+    public TestPlayer(WholeMatches matches, World client)
     {
         Matches = matches;
         Client = client;
@@ -93,7 +93,7 @@ public sealed class Evening : IDisposable
     }
 
     /// <summary>Kills the player.</summary>
-    public void Fall() => Matches.Server.Run(Matches.Session.PlayersInMatch.Single(player => player.IsHumanPlayer).ServerCmdKillSelf);
+    public void Die() => Matches.Server.Run(Matches.Session.PlayersInMatch.Single(player => player.IsHumanPlayer).ServerCmdKillSelf);
 
     /// <summary>Presses the button that leads from the results to the lobby.</summary>
     public void Return() => Client.Run(() => Client.Scenes.FindComponent<PostMatchResultsView>()!.ReturnToLobbyButton.Use());

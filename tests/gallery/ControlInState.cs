@@ -3,7 +3,7 @@ using Borvane.Engine;
 namespace Borvane.Tests.Gallery;
 
 /// <summary>A control that is displayed in a given state, whatever its real one.</summary>
-internal sealed class Posed(InteractionState state, bool isSelected = false) : Control
+internal sealed class ControlInState(InteractionState state, bool isSelected = false) : Control
 {
     public override InteractionState State => state;
 

@@ -11,39 +11,39 @@ namespace Borvane.Tests.Client;
 /// <summary>
 /// Checks the layout of all screens from the lobby to the results, in windows of all shapes and with longer texts.
 /// </summary>
-public sealed class EveningFitTests : IDisposable
+public sealed class GameFlowFitTests : IDisposable
 {
-    private readonly Evening evening = new();
+    private readonly TestPlayer player = new();
     private readonly List<string> faults = [];
 
-    public void Dispose() => evening.Dispose();
+    public void Dispose() => player.Dispose();
 
     [Fact]
     public void Nothing_is_cut_off_or_overlaps_on_any_screen_of_a_match()
     {
-        var matches = evening.Matches;
-        matches.RunUntil(() => evening.Texts.Contains("0 / 100"));
+        var matches = player.Matches;
+        matches.RunUntil(() => player.Texts.Contains("0 / 100"));
         Check<LobbyView>("lobby");
         Open<SettingsView>(lobby => lobby.Routes.Settings, "settings");
         Open<PrivateMatchView>(lobby => lobby.Routes.PrivateMatch, "private matches");
 
-        evening.Press(Key.Enter);
-        matches.RunUntil(() => evening.Texts.Contains("Match starts in"));
+        player.Press(Key.Enter);
+        matches.RunUntil(() => player.Texts.Contains("Match starts in"));
         matches.Run(1);
         Check<MatchMakingView>("search");
-        matches.RunUntil(() => evening.State == ClientState.WaitingToStart);
+        matches.RunUntil(() => player.State == ClientState.WaitingToStart);
         matches.Run(0.5);
         Check<MatchStartView>("countdown");
-        matches.RunUntil(() => evening.State == ClientState.InGame);
-        evening.Fall();
-        matches.RunUntil(evening.Shows<MatchSpectateStartView>);
+        matches.RunUntil(() => player.State == ClientState.InGame);
+        player.Die();
+        matches.RunUntil(player.Shows<MatchSpectateStartView>);
         matches.Run(0.5);
         Check<MatchSpectateStartView>("defeat");
-        matches.RunUntil(evening.Shows<MatchSpectatingView>);
+        matches.RunUntil(player.Shows<MatchSpectatingView>);
         matches.Run(0.5);
         Check<MatchSpectatingView>("spectating");
-        evening.Client.Run(() => evening.Client.Scenes.FindComponent<MatchSpectateView>()!.QuitButton.Use());
-        matches.RunUntil(evening.Shows<PostMatchResultsView>);
+        player.Client.Run(() => player.Client.Scenes.FindComponent<MatchSpectateView>()!.QuitButton.Use());
+        matches.RunUntil(player.Shows<PostMatchResultsView>);
         matches.Run(0.5);
         Check<PostMatchResultsView>("results");
 
@@ -53,20 +53,20 @@ public sealed class EveningFitTests : IDisposable
     private void Open<T>(Func<LobbyViewModelProvider, Route> find, string name)
         where T : Component
     {
-        var lobby = evening.Client.Scenes.FindComponent<LobbyViewModelProvider>()!;
+        var lobby = player.Client.Scenes.FindComponent<LobbyViewModelProvider>()!;
         var navigator = lobby.Get<NavigatorViewModelProvider>()!.ViewModel;
-        evening.Client.Run(() => navigator.NavigateTo(find(lobby)));
-        evening.Matches.Run(1);
+        player.Client.Run(() => navigator.NavigateTo(find(lobby)));
+        player.Matches.Run(1);
         Check<T>(name);
-        evening.Client.Run(() => navigator.NavigateBack());
-        evening.Matches.Run(1);
+        player.Client.Run(() => navigator.NavigateBack());
+        player.Matches.Run(1);
     }
 
     private void Check<T>(string name)
         where T : Component
     {
-        var screen = evening.Client.Scenes.FindComponent<T>()!.Object.GetInParents<ScreenRoot>()!;
-        var view = evening.Client.View;
+        var screen = player.Client.Scenes.FindComponent<T>()!.Object.GetInParents<ScreenRoot>()!;
+        var view = player.Client.View;
         var usual = view.ScreenSize;
         foreach (var size in ScreenFitTests.Windows)
         {
@@ -76,7 +76,7 @@ public sealed class EveningFitTests : IDisposable
                 var written = new List<(Label Label, string? Term, string Text)>();
                 Collect(screen, written);
                 ScreenFit.Change(screen, change);
-                evening.Matches.Run(0.05);
+                player.Matches.Run(0.05);
                 faults.AddRange(ScreenFit.FindFaults(screen, mayCut).Select(fault => $"{name}, {size.X}x{size.Y}, {words}: {fault}"));
                 foreach (var (label, term, text) in written)
                 {
@@ -87,7 +87,7 @@ public sealed class EveningFitTests : IDisposable
         }
 
         view.ScreenSize = usual;
-        evening.Matches.Run(0.05);
+        player.Matches.Run(0.05);
     }
 
     private static void Collect(Widget widget, List<(Label Label, string? Term, string Text)> into)

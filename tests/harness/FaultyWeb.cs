@@ -6,18 +6,18 @@ using Web;
 namespace Borvane.Tests;
 
 /// <summary>The ways in which a response can be faulty.</summary>
-public enum BadAnswer
+public enum FaultyResponse
 {
-    /// <summary>The request never arrived.</summary>
-    Unheard,
+    /// <summary>The request never arrives at the backend.</summary>
+    RequestLost,
 
-    /// <summary>The request was carried out, but its response is lost.</summary>
-    Lost,
-    Refused,
+    /// <summary>The backend carries out the request, but its response is lost.</summary>
+    ResponseLost,
+    ServerError,
 
     /// <summary>A successful response with an HTML page, as from the captive portal of a hotel.</summary>
-    Page,
-    Cut,
+    HtmlPage,
+    Truncated,
     Empty,
 
     /// <summary>The response arrives after those of later requests.</summary>
@@ -25,12 +25,12 @@ public enum BadAnswer
 }
 
 /// <summary>A connection to a backend on which every tenth response is faulty.</summary>
-public sealed class UnsteadyWeb(IWebService backend, int seed) : IWebService
+public sealed class FaultyWeb(IWebService backend, int seed) : IWebService
 {
     private const int OneIn = 10;
     private const double SecondsLate = 3;
 
-    private static readonly BadAnswer[] Ways = Enum.GetValues<BadAnswer>();
+    private static readonly FaultyResponse[] Kinds = Enum.GetValues<FaultyResponse>();
     private static readonly byte[] Page = Encoding.UTF8.GetBytes("<!doctype html><title>Welcome</title>");
 
     private readonly Random random = new(seed);
@@ -60,17 +60,17 @@ public sealed class UnsteadyWeb(IWebService backend, int seed) : IWebService
         if (random.Next(OneIn) > 0)
             return reply;
 
-        var way = Ways[random.Next(Ways.Length)];
-        return way switch
+        var kind = Kinds[random.Next(Kinds.Length)];
+        return kind switch
         {
-            BadAnswer.Unheard => World.Current.After(0.1).Select(_ => Fail(0)),
-            BadAnswer.Refused => World.Current.After(0.1).Select(_ => Fail(503)),
-            BadAnswer.Late => reply.SelectMany(body => World.Current.After(SecondsLate).Select(_ => body)),
-            _ => reply.Select(body => way switch
+            FaultyResponse.RequestLost => World.Current.After(0.1).Select(_ => Fail(0)),
+            FaultyResponse.ServerError => World.Current.After(0.1).Select(_ => Fail(503)),
+            FaultyResponse.Late => reply.SelectMany(body => World.Current.After(SecondsLate).Select(_ => body)),
+            _ => reply.Select(body => kind switch
             {
-                BadAnswer.Page => Page,
-                BadAnswer.Cut when body.Length > 0 => body[..^1],
-                BadAnswer.Empty => [],
+                FaultyResponse.HtmlPage => Page,
+                FaultyResponse.Truncated when body.Length > 0 => body[..^1],
+                FaultyResponse.Empty => [],
                 _ => Fail(0),
             }),
         };

@@ -14,13 +14,13 @@ using Status = Borvane.Protocol.Authentication.AuthResponse.Types.Status;
 namespace Borvane.Tests.Client;
 
 /// <summary>Playing with a backend, from the sign-in on.</summary>
-public sealed class OnlineEveningTests : IDisposable
+public sealed class OnlineFlowTests : IDisposable
 {
     private readonly OnlineMatches online = new();
     private readonly OnlineBackend backend;
     private readonly WholeMatches matches;
 
-    public OnlineEveningTests()
+    public OnlineFlowTests()
     {
         backend = online.Backend;
         matches = online.Matches;
@@ -31,7 +31,7 @@ public sealed class OnlineEveningTests : IDisposable
     [Fact]
     public void A_player_can_sign_in_through_the_browser_and_play_several_matches()
     {
-        var ann = online.Come("ann");
+        var ann = online.StartClient("ann");
         online.SignIn(ann);
         Assert.Equal("local", ann.Client.Run(GameLiftPinger.GetRegion));
         for (var round = 0; round < 2; round++)
@@ -50,27 +50,27 @@ public sealed class OnlineEveningTests : IDisposable
     [Fact]
     public void Play_again_joins_the_match_even_if_the_matchmaking_disconnects_after_sending_the_server_address()
     {
-        var ann = online.Come("ann");
+        var ann = online.StartClient("ann");
         online.SignIn(ann);
         ann.Play();
         ann.Win();
         matches.RunTo(ServerMatchState.WaitingForPlayers);
-        backend.Desk.Ignored = MessageCase.MatchCreated;
+        backend.Matchmaking.Ignored = MessageCase.MatchCreated;
         ann.Press(Key.Enter);
         matches.RunUntil(() => ann.Texts.Contains("1 / 10"));
-        backend.Desk.Cut("ann");
+        backend.Matchmaking.Disconnect("ann");
         matches.RunUntil(() => ann.State == ClientState.InGame, atMost: 60);
     }
 
     [Fact]
     public void The_XP_of_a_match_raises_the_level_in_the_lobby()
     {
-        var ann = online.Come("ann");
-        backend.Things = ann.Client.Run(() => new OnlineThings());
+        var ann = online.StartClient("ann");
+        backend.Inventory = ann.Client.Run(() => new OnlineInventory());
         online.SignIn(ann);
         ann.Play();
         var level = LevelOf(ann);
-        backend.Things.Earn(5000);
+        backend.Inventory.Earn(5000);
         ann.Win();
         ann.Return();
         matches.RunUntil(() => ann.IsLobbyReady);
@@ -81,7 +81,7 @@ public sealed class OnlineEveningTests : IDisposable
     public void The_account_is_loaded_even_if_the_player_opens_the_quests_right_after_the_sign_in()
     {
         backend.SecondsToAnswer = 1;
-        var ann = online.Come("ann");
+        var ann = online.StartClient("ann");
         ann.Press(Key.Enter);
         matches.RunUntil(() => ann.Client.Run(() => ann.Find<LobbyView>()) is { IsActivated: true });
         Assert.Empty(ann.Client.Run(() => ServiceLocator.Resolve<IInventoryRepository>().Inventory.Value));
@@ -95,8 +95,8 @@ public sealed class OnlineEveningTests : IDisposable
     public void A_hero_keeps_its_equipment_from_earlier_sessions()
     {
         string[] worn = ["id_item_gadget_grenade_rainbow_legendary", "id_item_perk_gunner_vampire_02"];
-        backend.Worn.AddRange(worn);
-        var ann = online.Come("ann");
+        backend.EquippedItems.AddRange(worn);
+        var ann = online.StartClient("ann");
         online.SignIn(ann);
         ann.Play(1);
         var loadOut = matches.Session.PlayersInMatch.Single(player => player.IsHumanPlayer).PlayerLoadOutData.Value!;
@@ -109,9 +109,9 @@ public sealed class OnlineEveningTests : IDisposable
     [Fact]
     public void Rewards_of_the_last_season_are_offered_until_they_have_been_claimed()
     {
-        backend.LeftBehind.Add("id_item_supply_crate_hero_perk_uncommon");
-        backend.KeepsWhatWasLeft = true;
-        var ann = online.Come("ann");
+        backend.UnclaimedRewards.Add("id_item_supply_crate_hero_perk_uncommon");
+        backend.RefusesClaims = true;
+        var ann = online.StartClient("ann");
         online.SignIn(ann);
         matches.Run(1);
         PlayAndClaim();
@@ -120,10 +120,10 @@ public sealed class OnlineEveningTests : IDisposable
         ann.Press(Key.Enter);
         matches.RunUntil(() => ann.IsLobbyReady);
 
-        backend.KeepsWhatWasLeft = false;
+        backend.RefusesClaims = false;
         PlayAndClaim();
         matches.RunUntil(() => ann.IsLobbyReady);
-        Assert.Empty(backend.LeftBehind);
+        Assert.Empty(backend.UnclaimedRewards);
 
         void PlayAndClaim()
         {
@@ -146,7 +146,7 @@ public sealed class OnlineEveningTests : IDisposable
     public void A_refused_player_is_told_why_and_can_sign_in_later(Status refusal, string reason, string? page)
     {
         backend.Login = refusal;
-        var ann = online.Come("ann");
+        var ann = online.StartClient("ann");
         ann.Press(Key.Enter);
         matches.RunUntil(ann.Shows<GenericPopupView>);
         Assert.Contains(reason, ann.Find<GenericPopupView>().DescText!.Text, StringComparison.OrdinalIgnoreCase);
@@ -163,30 +163,30 @@ public sealed class OnlineEveningTests : IDisposable
     [Fact]
     public void Losing_the_backend_ends_the_match_and_the_player_can_play_again_once_it_is_back()
     {
-        var ann = online.Come("ann");
+        var ann = online.StartClient("ann");
         online.SignIn(ann);
-        backend.IsGone = true;
+        backend.IsDown = true;
         ann.Press(Key.Enter);
         ConfirmErrors(ann);
         ann.Play();
-        backend.IsGone = true;
+        backend.IsDown = true;
         ConfirmErrors(ann);
         matches.RunTo(ServerMatchState.WaitingForPlayers, atMost: 120);
         ann.Play();
     }
 
-    private static int LevelOf(Evening player) => player.Client.Run(() =>
+    private static int LevelOf(TestPlayer player) => player.Client.Run(() =>
         ServiceLocator.Resolve<IInventoryRepository>().FindByItemId("id_item_currency_account_level")!.Quantity);
 
     /// <summary>Closes the errors of the match and of the lobby. The backend is available again in between.</summary>
-    private void ConfirmErrors(Evening player)
+    private void ConfirmErrors(TestPlayer player)
     {
         matches.RunUntil(() => player.State == ClientState.FailedConnectionWaitingForResponse, atMost: 60);
         matches.Run(1);
         player.Press(Key.Enter);
         matches.RunUntil(() => player.State == ClientState.Start && player.Shows<GenericPopupView>());
 
-        backend.IsGone = false;
+        backend.IsDown = false;
         player.Press(Key.Enter);
         matches.Run(1);
         matches.RunUntil(() => player.IsLobbyReady && !player.Shows<GenericPopupView>());
