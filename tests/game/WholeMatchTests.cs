@@ -307,6 +307,34 @@ public sealed class WholeMatchTests
     }
 
     [Fact]
+    public void A_client_that_identifies_its_player_after_the_lobby_has_closed_gets_no_character()
+    {
+        using var matches = new WholeMatches();
+        matches.AddClient();
+        var late = matches.AddClient();
+        matches.RunUntil(() => !string.IsNullOrEmpty(Own(late).PlayerId.Value));
+        var id = Own(late).PlayerId.Value!;
+        Own(late).PlayerId.Value = "";
+
+        // With a backend, a client sends no load-out.
+        late.Run(() => ServiceLocator.Register(new global::Mixed.Profile { MetaServer = new() { Hostname = "backend.example" } }));
+        matches.RunTo(ServerMatchState.Loading);
+        late.Run(() =>
+        {
+            var seat = NetworkManager.Instance!.Objects.Spawned.Values
+                .Select(thing => thing.Get<MatchMakingPlayerEntity>())
+                .Single(player => player is { IsOwner: true })!;
+            var loadOut = ServiceLocator.Resolve<PlayerLoadOutSelectionModel>().Describe("Ann");
+            seat.CmdSetPlayerSession(new PlayerSession { PlayerId = id, PlayerData = loadOut.ToByteString().ToBase64() });
+            seat.CmdSetPlayerId(id);
+        });
+        matches.RunTo(ServerMatchState.InGame);
+
+        Assert.Equal(10, matches.Session.PlayersInMatch.Count);
+        Assert.Empty(matches.Troubles);
+    }
+
+    [Fact]
     public void A_client_that_never_finishes_loading_delays_the_match_only_for_a_limited_time()
     {
         using var matches = new WholeMatches();

@@ -20,9 +20,9 @@ public sealed class MatchMakingModel
     /// <summary>All players in the lobby, including bots.</summary>
     public ReactiveCollection<MatchMakingPlayerEntity> ConnectedPlayers { get; } = new();
 
-    /// <summary>Whether all seats are taken. A client takes one when it identifies its player.</summary>
-    public bool IsFull =>
-        ServiceLocator.Resolve<MatchSessionModel>().MaxPlayerInMatch.Value is > 0 and var seats && PlayerSessions.Count >= seats;
+    /// <summary>Whether players and bots have taken all seats. A client takes one when it identifies its player.</summary>
+    public bool IsFull => ServiceLocator.Resolve<MatchSessionModel>().MaxPlayerInMatch.Value is > 0 and var seats
+        && PlayerSessions.Count + ConnectedPlayers.Count(player => player.IsBot) >= seats;
 
     public IReadOnlyReactiveProperty<int> MatchMakingCountdown => matchMakingCountdown;
 
