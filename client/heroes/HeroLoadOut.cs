@@ -23,12 +23,15 @@ public sealed record HeroLoadOut(WornItem Gadget, IReadOnlyList<WornItem> Perks)
         var assets = World.Current.Assets;
         var defaults = assets.Get<StarterPerks>("starter_perks").Perks[hero.HeroClass];
 
-        // Some perks have no effect twice, so a default that the player has equipped too gives its slot to another one.
-        var free = defaults.Skip(perks.Count).Concat(defaults).Except(perks.Select(static perk => perk.Item));
+        // A default that the player has equipped too, at any level, gives its slot to another one.
+        var free = defaults.Skip(perks.Count).Concat(defaults).ExceptBy(perks.Select(static perk => WithoutLevel(perk.Item)), WithoutLevel);
         return new(
             gadgets.Count > 0 ? gadgets[0] : new(assets.Get<AbilityItemData>("grenade_default")),
             [.. perks.Concat(free.Select(static perk => new WornItem(perk))).Take(hero.PerkSlotsConfig.PerkData.Count)]);
     }
+
+    /// <summary>Returns a perk's name without its level, the two digits at the end.</summary>
+    private static string WithoutLevel(AbilityItemData perk) => perk.AssetName[..^2];
 
     private static WornItem[] Find(IEnumerable<string>? ids)
     {

@@ -184,12 +184,19 @@ public sealed class HeroChoiceTests : IDisposable
     }
 
     [Fact]
-    public void Equipping_a_default_perk_of_the_class_keeps_the_other_defaults() => player.Client.Run(() =>
+    public void Equipping_a_default_perk_of_the_class_at_any_level_keeps_the_other_defaults() => player.Client.Run(() =>
     {
         foreach (var hero in World.Current.Assets.All<CharacterItemData>())
         {
             var defaults = HeroLoadOut.Of(hero, [], []).Perks;
-            Assert.All(defaults, perk => Assert.Equal(defaults.ToHashSet(), HeroLoadOut.Of(hero, [], [perk]).Perks.ToHashSet()));
+            foreach (var perk in defaults)
+            {
+                foreach (var level in (string[])["01", "02"])
+                {
+                    var own = new WornItem(World.Current.Assets.Get<AbilityItemData>(perk.Item.AssetName.Replace("01", level)));
+                    Assert.Equal(defaults.Except([perk]).Append(own).ToHashSet(), HeroLoadOut.Of(hero, [], [own]).Perks.ToHashSet());
+                }
+            }
         }
     });
 
