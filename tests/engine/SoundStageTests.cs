@@ -100,6 +100,20 @@ public sealed class SoundStageTests : IDisposable
     }
 
     [Fact]
+    public void A_new_loop_plays_although_many_louder_sounds_do()
+    {
+        for (var i = 0; i < 64; i++)
+            Source(new(Tone(80 + i, 0.2f, Second))).Play();
+
+        Listen(0.1);
+        var loop = Source(new(Tone(100, 0.2f, Second)));
+        loop.Volume = 0.1f;
+        loop.IsLoop = true;
+        loop.Play();
+        Assert.NotEqual(0, Power(Listen(2)[^Second..]));
+    }
+
+    [Fact]
     public void Sounds_end_on_time_without_a_sound_card()
     {
         var source = Source(new(Tone(100, 0.5f, Second)));
