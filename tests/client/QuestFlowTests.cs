@@ -59,6 +59,16 @@ public sealed class QuestFlowTests : IDisposable
     }
 
     [Fact]
+    public void New_quests_arrive_when_the_countdown_ends_even_if_the_clock_was_set()
+    {
+        player.Client.Run(() => player.Find<LobbyView>().ViewModel!.OpenQuestCommand.Execute());
+        player.Matches.Run(3);
+        var end = Quests!.NextRefresh.ToDateTime();
+        player.Client.Run(() => World.Current.Clock.Set(end.AddSeconds(-2), tolerance: default));
+        player.Matches.RunUntil(() => Quests!.NextRefresh.ToDateTime() > end, atMost: 5);
+    }
+
+    [Fact]
     public void An_error_keeps_the_selection_if_a_screen_opens_at_the_same_time()
     {
         var error = player.Client.Translations[ScriptTerms.ui_quest_service_general_error];

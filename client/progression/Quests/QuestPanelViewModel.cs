@@ -206,14 +206,16 @@ public sealed partial class QuestPanelViewModel : PanelViewModel, IEntryGridAdap
     private void UpdateHasClaimableEntries(IEnumerable<QuestProgress> quests) =>
         hasQuestsToClaim.SetValueAndForceNotify(quests.Any(quest => quest.QuestState == QuestState.Completed));
 
+    /// <summary>Checks the time every second, as the clock may be set while the timer runs.</summary>
     private void RestartRefreshTimer(double time)
     {
-        var left = time - DateTimeUtility.EpochSecondTimeNow;
         timerDisposable.Disposable = null;
-        if (left <= 0)
+        if (time <= DateTimeUtility.EpochSecondTimeNow)
             CheckQuestsAndFetchNew();
         else
-            timerDisposable.Disposable = World.Current.After(left + SecondsToNewQuests).Subscribe(this, _ => CheckQuestsAndFetchNew());
+            timerDisposable.Disposable = World.Current.Every(1)
+                .FirstAsync(_ => DateTimeUtility.EpochSecondTimeNow >= time + SecondsToNewQuests)
+                .Subscribe(this, _ => CheckQuestsAndFetchNew());
     }
 
     private void FetchWhatIsMissing()
