@@ -132,6 +132,21 @@ public sealed class ClientStateTests : IDisposable
     }
 
     [Fact]
+    public void A_match_goes_on_if_only_one_check_of_the_backend_is_never_answered()
+    {
+        ReachGame();
+        web.Hold("/api/v1/ping");
+        world.Step(6.1);
+
+        // Releasing another hold answers later requests, but not this one.
+        web.Hold("/api/v1/ping")();
+        for (var second = 0; second < 40; second++)
+            world.Step(1);
+
+        Assert.Equal(InGame, machine.State.Value);
+    }
+
+    [Fact]
     public void Joining_an_ended_match_leads_back_to_the_start_and_a_lost_connection_in_the_intro_is_a_failure()
     {
         Do(() => events.NetworkState.Value = NetworkConnectionState.Connecting);

@@ -1,3 +1,4 @@
+using System.Reactive.Subjects;
 using Borvane.Client.Services;
 using Borvane.Game.Core;
 
@@ -40,12 +41,21 @@ internal static class Ways
     public static IObservable<ClientState> WhenDisconnected(this IStateEvents events, ClientState next = ClientState.FailedConnection) =>
         events.NetworkState.When(next, NetworkConnectionState.Disconnected);
 
-    /// <summary>Emits <see cref="ClientState.FailedConnection"/> when a regular check can't reach the backend.</summary>
+    /// <summary>
+    /// Emits <see cref="ClientState.FailedConnection"/> when a regular check can't reach the backend. A check that is never answered
+    /// only counts if no later one succeeds.
+    /// </summary>
     public static IObservable<ClientState> WhenUnreachable()
     {
         var api = ServiceLocator.Resolve<IApiService>();
+        var reached = new Subject<bool>();
         return World.Current.Every(ApiService.NETWORK_CHECK_FREQ.TotalSeconds)
-            .SelectMany(_ => api.CanReachServer())
+            .SelectMany(_ => api.CanReachServer().TakeUntil(reached))
+            .Do(isReached =>
+            {
+                if (isReached)
+                    reached.OnNext(true);
+            })
             .When(ClientState.FailedConnection, false);
     }
 
