@@ -63,7 +63,9 @@ public sealed class ConditionedTransport(Transport inner, LinkConditions conditi
 
     void ILinkListener.Closed(Link link)
     {
+        // The last packets say why the link was closed, and must not be lost with it.
         var slow = SlowLinkOf(link);
+        slow.Deliver(listener!, double.PositiveInfinity);
         links.Remove(slow);
         listener!.Closed(slow);
     }

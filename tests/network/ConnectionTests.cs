@@ -27,6 +27,7 @@ public sealed class ConnectionTests
         Assert.Empty(match.Server.Server.Clients);
     }
 
+    /// <summary>Even when a simulated delay holds back the message until the server has closed the connection.</summary>
     [Fact]
     public void A_client_of_another_version_is_refused_with_a_message()
     {
@@ -34,7 +35,10 @@ public sealed class ConnectionTests
         var newer = line.NewTransport();
         newer.Listen(7000);
         using var world = new World();
-        var network = world.Run(() => world.Place(new SceneObject("network")).Add(new NetworkManager { Transports = { Datagram = line.NewTransport } }));
+        var network = world.Run(() => world.Place(new SceneObject("network")).Add(new NetworkManager
+        {
+            Transports = { Datagram = () => new ConditionedTransport(line.NewTransport(), new(RoundTrip: 60_000)) },
+        }));
         world.Run(() => network.Client.Start("server", 7000));
         for (var frame = 0; frame < 10; frame++)
         {
