@@ -59,6 +59,12 @@ internal sealed class ServerPackets(NetworkManager network)
         if (kind == PacketKind.Message && connection.HasGreeted)
             return Messages.Read(connection, reader);
 
+        if (kind == PacketKind.Goodbye)
+        {
+            network.Server.Disconnect(connection, atOnce: true);
+            return null;
+        }
+
         if (!connection.IsAuthenticated)
             return "a packet before the client was accepted";
 
@@ -75,9 +81,6 @@ internal sealed class ServerPackets(NetworkManager network)
             case PacketKind.Time:
                 network.Time.Answer(connection, reader, writer);
                 return reader.Failure;
-            case PacketKind.Goodbye:
-                network.Server.Disconnect(connection, atOnce: true);
-                return null;
             default:
                 return $"unknown packet kind {(byte)kind}";
         }

@@ -51,6 +51,21 @@ public sealed class ConnectionTests
     }
 
     [Fact]
+    public void The_server_logs_nothing_when_a_client_leaves_before_it_is_accepted()
+    {
+        using var match = new TestMatch(
+            clients: 0,
+            prepare: network => new() { Authenticator = new Undecided(), Transports = network.Transports });
+        var client = match.AddClient();
+        match.RunUntil(() => client.Client.State == LocalConnectionState.Started);
+        var lines = new List<string>();
+        match.Server.World.Log.Written += line => lines.Add(line.Text);
+        client.World.Run(client.Client.Stop);
+        match.Run(0.5);
+        Assert.Empty(lines);
+    }
+
+    [Fact]
     public void Stopping_a_server_stops_its_clients_and_frees_its_ports()
     {
         using var match = new TestMatch(clients: 2, roundTrip: 50);
@@ -328,6 +343,14 @@ public sealed class ConnectionTests
         }
 
         Assert.Empty(errors);
+    }
+
+    /// <summary>Never accepts nor refuses a client.</summary>
+    private sealed class Undecided : Authenticator
+    {
+        public override void InitializeOnce(NetworkManager networkManager)
+        {
+        }
     }
 
     /// <summary>
