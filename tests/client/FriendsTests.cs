@@ -136,6 +136,25 @@ public sealed class FriendsTests
         matches.RunUntil(() => friends[0].Texts.Contains("The connection to the match was lost."));
     }
 
+    /// <summary>The first refusal promises the next match, which is wrong once the server no longer answers.</summary>
+    [Fact]
+    public void A_player_who_waits_for_the_next_match_is_told_when_there_is_none()
+    {
+        using var matches = new WholeMatches(isShared: true);
+        var early = new TestPlayer(matches, matches.AddClient(hero: null, scenes: ClientScenes.All));
+        var late = new TestPlayer(matches, matches.AddClient(hero: null, scenes: ClientScenes.All));
+        matches.RunUntil(() => early.IsLobbyReady && late.IsLobbyReady);
+        early.Press(Key.Enter);
+        matches.RunTo(ServerMatchState.InGame, atMost: 90);
+        late.Press(Key.Enter);
+        matches.RunUntil(() => late.Texts.Contains("You will join the next one."));
+
+        matches.Server.Run(() => NetworkManager.Instance!.Server.Register<PasswordBroadcast>(static (_, _) => { }, fromStrangers: true));
+        matches.RunUntil(() => late.Texts.Contains("No match this time"), atMost: 60);
+        Assert.Contains("We could not get you into a match.", late.Texts);
+        Assert.DoesNotContain("You will join the next one.", late.Texts);
+    }
+
     [Theory]
     [InlineData("nowhere", 1, "No match server answers at nowhere:1.")]
     [InlineData("server", WholeMatches.Port, "This server has different content. Install the same version of the game on both sides.")]

@@ -91,9 +91,8 @@ public sealed class GameServerManager(IStateEvents stateEvents) : IGameServerMan
                 return true;
             }
 
-            if ((network!.Client.Failure ?? (wasIn ? ScriptLocalization.message_error_server_disconnected : null)) is { } failure)
-                tell(failure);
-
+            // An empty text replaces an earlier one, as the player no longer waits for the next match.
+            tell(network!.Client.Failure ?? (wasIn ? ScriptLocalization.message_error_server_disconnected : ""));
             return false;
         }
     }
