@@ -35,6 +35,11 @@ public sealed class PrivateMatchView : SelectableView<PrivateMatchModel, Private
         WhenActivated((panel, group) =>
         {
             MatchCodeField.Values.Listen(this, group, text => panel.MatchCode.Value = text.Trim());
+            MatchCodeField.Confirmed.Listen(this, group, _ =>
+            {
+                if (JoinAsPlayerButton.Reacts)
+                    World.Selection.Select(JoinAsPlayerButton.Object);
+            });
             CloseButton.Clicked.Listen(this, group, _ => Navigator.Of(Object).NavigateBack());
             panel.CreateMatchCommand.BindTo(CreateMatchButton).AddTo(group);
             Bind(panel, panel.JoinMatchAsPlayer, JoinAsPlayerButton, ResultStatus.ErrorPlayersFull, group);

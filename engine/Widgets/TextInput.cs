@@ -1,3 +1,4 @@
+using System.Reactive;
 using System.Text;
 
 namespace Borvane.Engine;
@@ -6,6 +7,7 @@ namespace Borvane.Engine;
 public sealed class TextInput : Control
 {
     private readonly ReactiveProperty<string> text = new("");
+    private readonly Subscribers<Unit> confirmed = new();
     private KeyRepeat erasing;
 
     /// <summary>Subscribers get the current text at once, then every change.</summary>
@@ -20,6 +22,9 @@ public sealed class TextInput : Control
             Caret = text.Value.Length;
         }
     }
+
+    /// <summary>Raised when the player ends the writing with the key that confirms.</summary>
+    public IObservable<Unit> Confirmed => confirmed;
 
     public int MostLetters { get; init; } = 100;
 
@@ -43,7 +48,19 @@ public sealed class TextInput : Control
         base.Disabled();
     }
 
-    protected override void Used() => IsWriting = !IsWriting;
+    protected override void Used()
+    {
+        IsWriting = !IsWriting;
+        if (!IsWriting)
+            confirmed.Tell(Unit.Default);
+    }
+
+    /// <summary>A click always begins the writing. Only keys end it.</summary>
+    protected override void OnReleased(bool isClick)
+    {
+        IsWriting &= !isClick;
+        base.OnReleased(isClick);
+    }
 
     protected override bool OnCancel()
     {

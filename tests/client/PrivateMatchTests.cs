@@ -42,6 +42,18 @@ public sealed class PrivateMatchTests : IDisposable
     }
 
     [Fact]
+    public void A_guest_types_the_code_and_joins_without_the_mouse()
+    {
+        foreach (var letter in "907153")
+            player.Client.Input.Type(letter);
+
+        player.Matches.Run(0.1);
+        player.Press(Key.Enter);
+        player.Press(Key.Enter);
+        player.Matches.RunUntil(() => player.State == ClientState.InGame, atMost: 60);
+    }
+
+    [Fact]
     public void The_host_can_share_the_code_and_cancel_the_match()
     {
         Use(Find<PrivateMatchView>().CreateMatchButton);
