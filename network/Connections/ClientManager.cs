@@ -45,6 +45,8 @@ public sealed class ClientManager : ILinkListener
     /// <summary>Why connecting failed or the connection was lost, in a sentence; null when the server closed it.</summary>
     public string? Failure { get; private set; }
 
+    private string NoAnswer => $"No match server answers at {address}. Check the address, and whether the server is running.";
+
     /// <summary>Connects to the server in <see cref="TransportSet.Server"/>. Does nothing when the client already runs.</summary>
     public void Start()
     {
@@ -133,7 +135,7 @@ public sealed class ClientManager : ILinkListener
             return;
 
         if (State == LocalConnectionState.Starting && Refusal is null)
-            Fail($"No match server answers at {address}.");
+            Fail(NoAnswer);
         else
             Finish();
     }
@@ -147,7 +149,7 @@ public sealed class ClientManager : ILinkListener
             Fail("The match server has stopped answering.");
 
         if (State == LocalConnectionState.Starting && network.World.Clock.Time - startedAt >= Patience)
-            Fail($"No match server answers at {address}.");
+            Fail(NoAnswer);
     }
 
     internal void Flush() => transport?.Flush();

@@ -142,7 +142,7 @@ public sealed class OnlineFlowTests : IDisposable
 
     [Theory]
     [InlineData(Status.ClientUpdateRequired, "There is a newer version", "https://nexaport.example/download")]
-    [InlineData(Status.MaintenanceInProgress, "workshop", null)]
+    [InlineData(Status.MaintenanceInProgress, "down for maintenance", null)]
     public void A_refused_player_is_told_why_and_can_sign_in_later(Status refusal, string reason, string? page)
     {
         backend.Login = refusal;
