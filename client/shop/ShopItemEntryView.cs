@@ -74,8 +74,16 @@ public sealed class ShopItemEntryView : Component
         ServiceLocator.Resolve<IInventoryRepository>().Inventory.Listen(this, disposables, _ =>
             PurchaseButtonText.Color = PriceText.ColorOf((uint)entry.Price.Price, currency.Id));
         PurchaseButton.Object.Get<ButtonClickAnalytics>()!.ItemId = entry.ShopItem.ShopItemId;
-        entry.InGameShopPurchaseCommand.CanExecute.Listen(this, disposables, can => PurchaseButton.IsInteractable = can && !entry.IsSoldOut);
-        PurchaseButton.Clicked.Listen(this, disposables, _ => entry.Purchase());
+        entry.InGameShopPurchaseCommand.CanExecute.Listen(this, disposables, can =>
+        {
+            PurchaseButton.IsInteractable = can && !entry.IsSoldOut;
+            PurchaseButton.IsBusy &= !can;
+        });
+        PurchaseButton.Clicked.Listen(this, disposables, _ =>
+        {
+            PurchaseButton.IsBusy = true;
+            entry.Purchase();
+        });
     }
 
     protected override void Destroyed() => disposables.Dispose();

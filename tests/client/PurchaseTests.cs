@@ -79,6 +79,20 @@ public sealed class PurchaseTests : IDisposable
     }
 
     [Fact]
+    public void The_shop_shows_which_purchase_waits_for_its_response()
+    {
+        Open("crate");
+        staged.Web.Hold(path);
+        Press("crate");
+        Confirm();
+        var button = World.Scenes.FindComponent<ShopItemEntryView>()!.PurchaseButton;
+        Assert.True(button.IsBusy);
+        staged.Run(31);
+        Confirm();
+        Assert.False(button.IsBusy);
+    }
+
+    [Fact]
     public void A_purchased_item_is_not_offered_again_after_its_response_was_lost()
     {
         Open("premium");
