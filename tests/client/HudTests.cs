@@ -94,6 +94,20 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
+    public void A_character_without_a_weapon_gets_no_reload_hint()
+    {
+        var own = match.Play(0);
+        var alert = match.Clients[0].Run(ServiceLocator.Resolve<ReloadAlertViewModel>);
+        var isHinted = false;
+        match.RunUntil(() =>
+        {
+            isHinted |= alert.IsShowingReloadAlert.Value;
+            return own.MaxAmmo.Value > 0;
+        });
+        Assert.False(isHinted);
+    }
+
+    [Fact]
     public void A_reload_ends_with_a_full_magazine_and_no_reload_hint()
     {
         var own = Begin();

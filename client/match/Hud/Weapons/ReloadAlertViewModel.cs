@@ -60,13 +60,14 @@ public sealed class ReloadAlertViewModel : IActivatableViewModel
         player.WeaponManager.ReloadDurationPercentage.Listen(this, group, part => reloadDurationPercentage.Value = part);
         player.MaxAmmo.Listen(this, group, most => currentReloadAlertLimit = CalculateAlertLimit(most));
         player.CurrentAmmo
-            .CombineLatest(player.MaxAmmo, player.IsReloading, player.IsAlive, static (ammo, _, reloads, lives) => (ammo, reloads, lives))
+            .CombineLatest(player.MaxAmmo, player.IsReloading, player.IsAlive, static (ammo, most, reloads, lives) =>
+                (ammo, reloads, isArmed: lives && most > 0))
             .Listen(this, group, present =>
             {
-                isReloading.Value = present.lives && present.reloads;
+                isReloading.Value = present.isArmed && present.reloads;
 
-                // A dead character gets no alert.
-                if (present.lives)
+                // A character that is dead or has no weapon yet gets no alert.
+                if (present.isArmed)
                     UpdateIsShowingAlert(present.ammo, present.reloads);
                 else
                     isShowingReloadAlert.Value = false;
