@@ -1,5 +1,6 @@
 using System.Reactive;
 using System.Reactive.Linq;
+using System.Text.RegularExpressions;
 using Borvane.Client.Flow;
 using Borvane.Client.Flow.State;
 using Borvane.Client.Lobby;
@@ -57,6 +58,26 @@ public sealed class GameFlowTests : IDisposable
 
             Assert.True(player.IsLobbyReady, board.Sign);
         }
+    }
+
+    [Fact]
+    public void The_search_shows_as_many_players_and_bots_as_taken_seats()
+    {
+        player.Matches.RunUntil(() => player.IsLobbyReady);
+        player.Press(Key.Enter);
+        var seen = new HashSet<(int Seats, int Characters)>();
+        player.Matches.RunUntil(() =>
+        {
+            var texts = player.Texts;
+            var seats = Regex.Match(texts, @"(\d+) / 10(?!\d)");
+            var characters = Regex.Match(texts, @"Players: (\d+), bots: (\d+)");
+            if (seats.Success && characters.Success)
+                seen.Add((int.Parse(seats.Groups[1].Value), int.Parse(characters.Groups[1].Value) + int.Parse(characters.Groups[2].Value)));
+
+            return player.State == ClientState.MatchFound;
+        });
+        Assert.Contains((10, 10), seen);
+        Assert.All(seen, count => Assert.Equal(count.Seats, count.Characters));
     }
 
     [Fact]

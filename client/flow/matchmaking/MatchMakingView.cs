@@ -44,11 +44,12 @@ public sealed class MatchMakingView : DynamicSelectableView<MatchMakingViewModel
                 .Listen(this, group, _ => shownPlayers.Value = Math.Min(shownPlayers.Value + 1, search.PlayerCounter.Value));
             search.Leave.BindTo(LeaveButton).AddTo(group);
             search.Hindrance.Skip(1).Listen(this, group, Explain);
-            search.People.CombineLatest(search.PlayerCounter, (people, all) => (people, all)).Listen(this, group, count =>
+            search.People.CombineLatest(shownPlayers, (people, shown) => (people, shown)).Listen(this, group, count =>
             {
-                PeopleText.Set(PLAYERS_PARAM, $"{count.people}");
-                PeopleText.Set(BOTS_PARAM, $"{count.all - count.people}");
-                PeopleText.Object.IsActive |= count.people > 0;
+                var people = Math.Min(count.people, count.shown);
+                PeopleText.Set(PLAYERS_PARAM, $"{people}");
+                PeopleText.Set(BOTS_PARAM, $"{count.shown - people}");
+                PeopleText.Object.IsActive |= people > 0;
             });
             shownPlayers.CombineLatest(search.MaxPlayer, (shown, most) => (shown, most)).Listen(this, group, count =>
             {
