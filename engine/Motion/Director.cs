@@ -112,7 +112,7 @@ public sealed class Director : Component
 /// <summary>Waits for directors.</summary>
 public static class DirectorExtensions
 {
-    /// <summary>Plays a timeline, or the director's own, when somebody subscribes. Emits a value at the end.</summary>
+    /// <summary>Plays a timeline, or the director's own, on subscription. Emits a value at the end.</summary>
     public static IObservable<Unit> PlayToEnd(this Director director, Timeline? timeline = null) => Observable.Defer(() =>
     {
         director.Play(timeline ?? director.Timeline);

@@ -146,7 +146,7 @@ public sealed class HostileBench : Bench
                 stranger.SendTo(relay.Overheard(random), server);
             }
 
-            relay.SayToServer(relay.Overheard(random));
+            relay.SendToServer(relay.Overheard(random));
             count += 41;
         }
 

@@ -33,7 +33,7 @@ public sealed class CraftingFlowTests : IDisposable
 
         // The village behind the screens must not become visible between two of them.
         Assert.Equal(0, unblurredFrames);
-        Assert.Empty(player.Matches.Troubles);
+        Assert.Empty(player.Matches.Errors);
     }
 
     [Fact]
@@ -76,7 +76,7 @@ public sealed class CraftingFlowTests : IDisposable
         GoOnUntil(player.Shows<RewardsRevealView>);
         GoOnUntil(player.Shows<InventoryView>);
         Assert.Equal((50 - price, 52), (bag.FindByItemId("id_item_part_fragments")!.Quantity, bag.FindByItemId("id_item_part_shells")!.Quantity));
-        Assert.Empty(player.Matches.Troubles);
+        Assert.Empty(player.Matches.Errors);
     }
 
     [Fact]
@@ -92,7 +92,7 @@ public sealed class CraftingFlowTests : IDisposable
         player.Matches.RunUntil(player.Shows<RewardsSummaryView>);
         player.Press(Key.Escape);
         player.Matches.RunUntil(player.Shows<InventoryView>);
-        Assert.Empty(player.Matches.Troubles);
+        Assert.Empty(player.Matches.Errors);
     }
 
     /// <summary>The backend is slow, and the player doesn't wait for it.</summary>
@@ -120,7 +120,7 @@ public sealed class CraftingFlowTests : IDisposable
             GoOnUntil(() => player.IsLobbyReady);
         }
 
-        Assert.Empty(player.Matches.Troubles);
+        Assert.Empty(player.Matches.Errors);
     }
 
     private void Open(InventoryTab tab)

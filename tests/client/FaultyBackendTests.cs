@@ -53,7 +53,7 @@ public sealed class FaultyBackendTests : IDisposable
 
         Assert.True(IsSoon(player, () => player.IsLobbyReady, goesBack: true), player.Texts);
         Assert.NotEmpty(backend.Inventory!.Done);
-        Assert.Empty(matches.Troubles);
+        Assert.Empty(matches.Errors);
     }
 
     private static void Run(TestPlayer player, double seconds)

@@ -32,7 +32,7 @@ public sealed class FriendsTests
         matches.RunUntil(() => friends[2].Texts.Contains("A match is running. You will join the next one."));
         matches.Run(5);
 
-        matches.Decide(matches.Session.PlayersInMatch.First(player => player.IsHumanPlayer));
+        matches.KillAllExcept(matches.Session.PlayersInMatch.First(player => player.IsHumanPlayer));
         foreach (var friend in friends.Take(2))
         {
             matches.RunUntil(friend.Shows<PostMatchResultsView>);
@@ -42,7 +42,7 @@ public sealed class FriendsTests
 
         matches.RunUntil(() => friends.All(friend => friend.State == ClientState.InGame), atMost: 120);
         Assert.Equal(3, matches.Session.PlayersInMatch.Count(player => player.IsHumanPlayer));
-        Assert.Empty(matches.Troubles);
+        Assert.Empty(matches.Errors);
     }
 
     [Fact]
@@ -58,9 +58,9 @@ public sealed class FriendsTests
 
         matches.Run(6);
         var late = players.Single(player => player.State != ClientState.InGame);
-        matches.Decide(matches.Session.PlayersInMatch[0]);
+        matches.KillAllExcept(matches.Session.PlayersInMatch[0]);
         matches.RunUntil(() => late.State == ClientState.InGame, atMost: 120);
-        Assert.Empty(matches.Troubles);
+        Assert.Empty(matches.Errors);
     }
 
     [Theory]
@@ -80,11 +80,11 @@ public sealed class FriendsTests
         Assert.Equal(["ann", "bob", "cleo"], matches.Session.PlayersInMatch.Where(player => player.IsHumanPlayer).Select(player => player.PlayerId.Value!).Order());
 
         matches.Run(6);
-        matches.Decide(matches.Session.PlayersInMatch.Single(player => player.PlayerId.Value == "bob"));
+        matches.KillAllExcept(matches.Session.PlayersInMatch.Single(player => player.PlayerId.Value == "bob"));
         matches.RunUntil(friends[1].Shows<PostMatchResultsView>);
         friends[1].Return();
         matches.RunUntil(() => friends[1].IsLobbyReady);
-        Assert.Empty(matches.Troubles);
+        Assert.Empty(matches.Errors);
     }
 
     [Fact]
@@ -112,7 +112,7 @@ public sealed class FriendsTests
         {
             matches.RunUntil(() => ann.State == ClientState.InGame, atMost: 90);
             matches.Run(6);
-            matches.Decide(matches.Session.PlayersInMatch.First(player => player.IsHumanPlayer == isHuman));
+            matches.KillAllExcept(matches.Session.PlayersInMatch.First(player => player.IsHumanPlayer == isHuman));
         }
 
         matches.RunUntil(() => ann.State == ClientState.InGame, atMost: 90);
@@ -275,7 +275,7 @@ public sealed class FriendsTests
             matches.RunUntil(() => ann.State == (isHostWatching ? ClientState.Spectating : ClientState.InGame));
 
             matches.Run(6);
-            matches.Decide(matches.Session.PlayersInMatch.Single(player => player.PlayerId.Value == "bob"));
+            matches.KillAllExcept(matches.Session.PlayersInMatch.Single(player => player.PlayerId.Value == "bob"));
             foreach (var player in isHostWatching ? [bob] : friends)
             {
                 matches.RunUntil(player.Shows<PostMatchResultsView>);
@@ -286,7 +286,7 @@ public sealed class FriendsTests
             matches.RunUntil(() => friends.All(friend => friend.IsLobbyReady));
         }
 
-        Assert.Empty(matches.Troubles);
+        Assert.Empty(matches.Errors);
     }
 
     [Fact]

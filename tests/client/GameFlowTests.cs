@@ -120,7 +120,7 @@ public sealed class GameFlowTests : IDisposable
 
         player.Press(Key.Escape);
         player.Matches.RunUntil(() => player.IsLobbyReady);
-        Assert.Empty(player.Matches.Troubles);
+        Assert.Empty(player.Matches.Errors);
 
         string? Watched() => player.Client.Run(() => ServiceLocator.Resolve<PlayerManager>().SpectatorEntity.Value?.TrackedPlayerEntity.Value?.PlayerId.Value);
     }
@@ -290,7 +290,7 @@ public sealed class GameFlowTests : IDisposable
         }
 
         player.Play(1);
-        Assert.Empty(player.Matches.Troubles);
+        Assert.Empty(player.Matches.Errors);
     }
 
     [Fact]
@@ -318,7 +318,7 @@ public sealed class GameFlowTests : IDisposable
     {
         player.Play();
         var players = player.Matches.Session.PlayersInMatch;
-        player.Matches.Decide(players.Single(character => character.IsHumanPlayer), players.First(character => !character.IsHumanPlayer));
+        player.Matches.KillAllExcept(players.Single(character => character.IsHumanPlayer), players.First(character => !character.IsHumanPlayer));
         player.Die();
         player.Matches.RunUntil(() => player.State == ClientState.PostMatch);
         player.Client.Run(() => NetworkManager.Instance!.Client.Stop());

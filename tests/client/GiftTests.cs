@@ -53,7 +53,7 @@ public sealed class GiftTests : IDisposable
         player.Matches.RunUntil(() => player.IsLobbyReady);
         player.Matches.Run(2);
         Assert.False(player.Shows<DailyRewardView>());
-        Assert.Empty(player.Matches.Troubles);
+        Assert.Empty(player.Matches.Errors);
     }
 
     [Fact]

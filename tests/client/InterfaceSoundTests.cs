@@ -31,8 +31,8 @@ public sealed class InterfaceSoundTests
     [InlineData("kill")]
     public void Sounds_about_the_player_s_own_character_are_heard_everywhere(string sound)
     {
-        using var world = new World(new WorldOptions { Content = GameContent.All, Sounds = Ears.Sounds });
-        var ears = new Ears(world);
+        using var world = new World(new WorldOptions { Content = GameContent.All, Sounds = SoundRecorder.Sounds });
+        var recorder = new SoundRecorder(world);
         world.Run(() =>
         {
             world.Place(new SceneObject("sounds")).Add(new AudioManager());
@@ -42,6 +42,6 @@ public sealed class InterfaceSoundTests
         for (var frame = 0; frame < 30; frame++)
             world.Step(1 / 60.0);
 
-        Assert.True(ears.Peak > 0.05f, $"{ears.Peak}");
+        Assert.True(recorder.Peak > 0.05f, $"{recorder.Peak}");
     }
 }

@@ -159,7 +159,7 @@ public sealed class NavigatorTests : IDisposable
             navigator.Reset();
             navigator.NavigateTo(shop);
         }));
-        Assert.Empty(screens.Troubles);
+        Assert.Empty(screens.Errors);
     }
 
     /// <summary>Screens are requested at random frames, also during transitions.</summary>
@@ -210,7 +210,7 @@ public sealed class NavigatorTests : IDisposable
 
         Assert.Equal(["A timeline moves 'Title' below 'View', but there is no such object.", "shop", "shop completes"], events);
         Assert.Equal("Shop*", screens.Seen);
-        Assert.Contains("'Title'", Assert.Single(screens.Troubles));
+        Assert.Contains("'Title'", Assert.Single(screens.Errors));
     }
 
     [Fact]
@@ -222,7 +222,7 @@ public sealed class NavigatorTests : IDisposable
         After(navigator => navigator.NavigateTo(broken));
 
         Assert.Equal("Shop*", After(navigator => navigator.NavigateTo(shop)));
-        Assert.Contains("no service", screens.Troubles[0]);
+        Assert.Contains("no service", screens.Errors[0]);
     }
 
     [Fact]
@@ -323,7 +323,7 @@ public sealed class NavigatorTests : IDisposable
         screens.Do(navigator => navigator.NavigateBack());
 
         Assert.Empty(events);
-        Assert.Empty(screens.Troubles);
+        Assert.Empty(screens.Errors);
     }
 
     private sealed class BrokenProvider : ReactiveViewModelProvider<Navigator>

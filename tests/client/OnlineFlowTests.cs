@@ -44,7 +44,7 @@ public sealed class OnlineFlowTests : IDisposable
             matches.RunTo(ServerMatchState.WaitingForPlayers);
         }
 
-        Assert.Empty(matches.Troubles);
+        Assert.Empty(matches.Errors);
     }
 
     [Fact]

@@ -38,7 +38,7 @@ public sealed class PrivateMatchTests : IDisposable
 
         player.Return();
         player.Matches.RunUntil(() => player.IsLobbyReady);
-        Assert.Empty(player.Matches.Troubles);
+        Assert.Empty(player.Matches.Errors);
     }
 
     [Fact]
@@ -65,7 +65,7 @@ public sealed class PrivateMatchTests : IDisposable
 
         Use(own.CancelMatch);
         player.Matches.RunUntil(() => !own.IsActivated);
-        Assert.Empty(player.Matches.Troubles);
+        Assert.Empty(player.Matches.Errors);
     }
 
     [Fact]

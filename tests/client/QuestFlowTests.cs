@@ -55,7 +55,7 @@ public sealed class QuestFlowTests : IDisposable
         player.Matches.RunUntil(player.Shows<PlayerProgressionView>);
         player.Press(Key.Escape);
         player.Matches.RunUntil(() => player.IsLobbyReady);
-        Assert.Empty(player.Matches.Troubles);
+        Assert.Empty(player.Matches.Errors);
     }
 
     [Fact]

@@ -47,7 +47,7 @@ public sealed class SeasonFlowTests : IDisposable
 
         Assert.Equal((StartPrisms - 60, 4), (Count("currency_hard"), Count("supply_crate_hero_perk_uncommon")));
         Assert.Contains("In stock 299 / 600", player.Texts);
-        Assert.Empty(player.Matches.Troubles);
+        Assert.Empty(player.Matches.Errors);
     }
 
     [Fact]
@@ -85,7 +85,7 @@ public sealed class SeasonFlowTests : IDisposable
         player.Matches.Run(3);
         Assert.Equal((bolts + 120 + 240, 1), (Count("currency_soft"), Count("currency_season_level")));
         Assert.Equal("id_season_02", Season.SeasonPassProgress.Value!.SeasonPassId);
-        Assert.Empty(player.Matches.Troubles);
+        Assert.Empty(player.Matches.Errors);
     }
 
     [Fact]

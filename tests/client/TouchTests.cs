@@ -64,7 +64,7 @@ public sealed class TouchTests : IDisposable
         Touch(FireButton, Up, Back);
         match.Run(1);
         Assert.Equal(ammo - 2, own.CurrentAmmo.Value);
-        Assert.Empty(match.Troubles);
+        Assert.Empty(match.Errors);
     }
 
     [Fact]
@@ -92,7 +92,7 @@ public sealed class TouchTests : IDisposable
         }
 
         Assert.Equal(1, own.CurrentGadgetCharge.Value);
-        Assert.Empty(match.Troubles);
+        Assert.Empty(match.Errors);
     }
 
     [Fact]

@@ -156,12 +156,12 @@ public sealed class AudioManagerTests : IDisposable
     [InlineData("song_with_intro", "i", "ab")]
     public void Music_loops_without_a_gap(string id, string first, string round)
     {
-        var ears = new Ears(world);
+        var recorder = new SoundRecorder(world);
         Music(music => music.Play(world.Assets.Get<MusicSet>(id)));
         Run(16);
 
         // Each clip has its own constant level, by which it is recognized. The fade-in at the start is skipped.
-        var levels = ears.Heard.ToArray().Where((_, i) => i % 2 == 0).Select(sample => (int)MathF.Round(sample * 10)).Skip(SoundStage.Rate / 5).ToArray();
+        var levels = recorder.Samples.ToArray().Where((_, i) => i % 2 == 0).Select(sample => (int)MathF.Round(sample * 10)).Skip(SoundStage.Rate / 5).ToArray();
         var heard = string.Concat(levels.Where((level, i) => i == 0 || level != levels[i - 1]).Select(level => " abci"[level]));
 
         Assert.StartsWith(first, heard);

@@ -79,7 +79,7 @@ public sealed class AircraftTests : IDisposable
         match.Tap(0, Key.F);
         match.Run(1);
         Assert.Null(Find(1));
-        Assert.Empty(match.Troubles);
+        Assert.Empty(match.Errors);
     }
 
     [Fact]
@@ -95,7 +95,7 @@ public sealed class AircraftTests : IDisposable
         Assert.Null(Find(1));
         Assert.NotEqual(0, Smoke());
         Assert.Empty(match.Server.Run(() => ServiceLocator.Resolve<InstancesManager<AircraftEntity>>().Instances));
-        Assert.Empty(match.Troubles);
+        Assert.Empty(match.Errors);
     }
 
     [Theory]
@@ -112,7 +112,7 @@ public sealed class AircraftTests : IDisposable
         match.RunUntil(() => Find(1) is null);
 
         Assert.InRange(match.Time - begin, Departure - 0.2, Departure + 0.2);
-        Assert.Empty(match.Troubles);
+        Assert.Empty(match.Errors);
     }
 
     [Fact]
@@ -155,7 +155,7 @@ public sealed class AircraftTests : IDisposable
         match.Tap(0, Key.F);
         match.Run(1);
 
-        Assert.Contains(match.Troubles, trouble => trouble.Contains("is not an aircraft"));
+        Assert.Contains(match.Errors, trouble => trouble.Contains("is not an aircraft"));
         Assert.Empty(match.Clients[1].Run(() => ServiceLocator.Resolve<MatchSessionModel>().SpectatorsInMatch));
         Assert.Equal(zoom, Zoom);
         Assert.True(CanCall);
@@ -174,7 +174,7 @@ public sealed class AircraftTests : IDisposable
             return ServiceLocator.Resolve<InstancesManager<AircraftEntity>>().Instances.Count > 1;
         }), atMost: 60);
         bots.Run(30);
-        Assert.Empty(bots.Troubles);
+        Assert.Empty(bots.Errors);
     }
 
     private void GiveKills(int kills)

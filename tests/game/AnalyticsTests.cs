@@ -67,7 +67,7 @@ public sealed class AnalyticsTests
 
         // The statistics of the next match start empty.
         Assert.Empty(match.Server.Run(analytics.EndMatch).PlayerStats);
-        Assert.Empty(match.Troubles);
+        Assert.Empty(match.Errors);
 
         HeroMatchFinishEvent EventOf(PlayerEntity player) =>
             analytics.TryGetHeroMatchFinishEvent(player, out var found) ? found : throw new InvalidOperationException("The event is missing.");

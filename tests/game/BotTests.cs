@@ -29,7 +29,7 @@ public sealed class BotTests
             atMost: 240);
 
         Assert.Contains(Bots(match), bot => bot.KillCount.Value > 0);
-        Assert.Empty(match.Troubles);
+        Assert.Empty(match.Errors);
     }
 
     [Fact]

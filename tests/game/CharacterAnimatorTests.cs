@@ -45,7 +45,7 @@ public sealed class CharacterAnimatorTests
         match.Server.Run(onServer.ServerCmdKillSelf);
         match.Run(1.2);
         Assert.All(peers, peer => Assert.Equal(ANIMATOR_FULL_BODY_END_MATCH_STATE_DEATH, StateOf(peer, FULL_BODY_END_MATCH)));
-        Assert.Empty(match.Troubles);
+        Assert.Empty(match.Errors);
     }
 
     /// <summary>The owner sends the animation of the arms, the server sends the weapon: either may arrive first.</summary>
@@ -93,7 +93,7 @@ public sealed class CharacterAnimatorTests
                 peer => Assert.Equal(ANIMATOR_FULL_BODY_END_MATCH_STATE_VICTORY, StateOf(peer, FULL_BODY_END_MATCH)));
         }
 
-        Assert.Empty(match.Troubles);
+        Assert.Empty(match.Errors);
     }
 
     private static int StateOf(PlayerEntity character, int layer) => character.CharacterAnimator.NetworkAnimator.Animator.GetState(layer).Hash;

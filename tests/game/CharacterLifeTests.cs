@@ -30,7 +30,7 @@ public sealed class CharacterLifeTests
             beginnings[0].Server);
         Assert.All(beginnings, beginning => Assert.Equal((beginnings[0].Server, beginnings[0].Server), beginning));
         Assert.InRange(bodies.Count, 1, 32);
-        Assert.Empty(match.Troubles);
+        Assert.Empty(match.Errors);
 
         // Moves the character to where the others fight, so that a lot happens in its life.
         void Begin(PlayerEntity character)

@@ -30,7 +30,7 @@ public sealed class CharacterTests
         Assert.True(Vector3.Distance(server.Position, own.Position) < 0.01f, $"{server.Position} {own.Position}");
         Assert.True(Vector3.Distance(server.Position, match.On(1, own).Position) < 0.02f, $"{server.Position} {match.On(1, own).Position}");
         Assert.Equal(own.Position, match.Clients[0].Run(() => ServiceLocator.Resolve<AudioPositionModel>().Position.Value));
-        Assert.Empty(match.Troubles);
+        Assert.Empty(match.Errors);
     }
 
     [Fact]
@@ -79,7 +79,7 @@ public sealed class CharacterTests
         Assert.True(Vector3.Distance(There, own.Position) < 0.1f, $"{own.Position}");
         Assert.True(Vector3.Distance(There, seen.Position) < 0.1f, $"{seen.Position}");
         Assert.InRange(strayed, 0, 0.1f);
-        Assert.Empty(match.Troubles);
+        Assert.Empty(match.Errors);
     }
 
     [Fact]
@@ -124,6 +124,6 @@ public sealed class CharacterTests
         Assert.Equal(next.MaxHealth.Value, next.Health.Value);
         Assert.True(next.IsAlive.Value);
         Assert.Equal(0, next.KillCount.Value);
-        Assert.Empty(match.Troubles);
+        Assert.Empty(match.Errors);
     }
 }

@@ -49,7 +49,7 @@ public sealed class CharacterVisibilityTests : IDisposable
         match.Place(own, Here);
         match.Run(0.5);
         Assert.Equal((Layer.Character, Layer.Character, true), Look());
-        Assert.Empty(match.Troubles);
+        Assert.Empty(match.Errors);
     }
 
     [Fact]

@@ -53,7 +53,7 @@ public sealed class DamageTests : IDisposable
             Assert.Equal((0, 1), (none.Damage, none.CriticalMultiplier));
             Assert.Empty(nothing);
         });
-        Assert.Empty(match.Troubles);
+        Assert.Empty(match.Errors);
     }
 
     [Theory]
@@ -123,7 +123,7 @@ public sealed class DamageTests : IDisposable
         match.Server.Run(() => Asset<KillEvent>("kill_event").TriggerKillEvent(withPerks.ServerAbilitySystemCharacter, plain.ServerAbilitySystemCharacter));
         match.Run(0.1);
         Assert.False(withPerks.IsAlive.Value);
-        Assert.Empty(match.Troubles);
+        Assert.Empty(match.Errors);
     }
 
     public void Dispose() => match.Dispose();

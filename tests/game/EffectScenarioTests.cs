@@ -114,7 +114,7 @@ public sealed class EffectScenarioTests
         match.RunUntil(() => onServer.Count >= ticks);
         Assert.Equal((why, values), (why, string.Join(' ', onServer.Take(ticks))));
         Assert.Equal((why + ", on the client", values), (why + ", on the client", string.Join(' ', onClient.Take(ticks))));
-        Assert.Empty(match.Troubles);
+        Assert.Empty(match.Errors);
 
         AttributeValue Value(string attribute, float value) =>
             new() { Attribute = match.Server.World.Assets.Get<AttributeScriptableObject>(attribute), BaseValue = value };
@@ -154,7 +154,7 @@ public sealed class EffectScenarioTests
         }
 
         Assert.InRange(character.AbilityTime.Tick - inputs, 1u, match.Server.Time.LocalTick - before + 15);
-        Assert.Empty(match.Troubles);
+        Assert.Empty(match.Errors);
     }
 
     /// <summary>

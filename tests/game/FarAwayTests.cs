@@ -55,7 +55,7 @@ public sealed class FarAwayTests
         match.Run(1);
 
         Assert.Equal(Players(match.Server).Select(Describe), Players(late).Select(Describe));
-        Assert.Empty(match.Troubles);
+        Assert.Empty(match.Errors);
     }
 
     private static (int, string?, string) Describe(PlayerEntity player) =>

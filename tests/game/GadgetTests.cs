@@ -39,7 +39,7 @@ public sealed class GadgetTests : IDisposable
         match.Run(3);
         Assert.True(target.Health.Value + target.Armour.Value < before - 30);
         Assert.Equal(0, thrower.Get<ProjectileManager>()!.Count);
-        Assert.Empty(match.Troubles);
+        Assert.Empty(match.Errors);
     }
 
     [Fact]
@@ -115,7 +115,7 @@ public sealed class GadgetTests : IDisposable
             match.Run(1);
         }
 
-        Assert.Empty(match.Troubles);
+        Assert.Empty(match.Errors);
     }
 
     [Fact]
@@ -133,7 +133,7 @@ public sealed class GadgetTests : IDisposable
         }
 
         match.Run(3);
-        Assert.Empty(match.Troubles);
+        Assert.Empty(match.Errors);
     }
 
     [Fact]

@@ -59,7 +59,7 @@ public sealed class GunfireTests
             match.Run(0.6);
         }
 
-        Assert.InRange(match.Troubles.Count(trouble => trouble.Contains("non-predicted projectile")), 0, 4);
+        Assert.InRange(match.Errors.Count(trouble => trouble.Contains("non-predicted projectile")), 0, 4);
     }
 
     [Fact]

@@ -40,7 +40,7 @@ public sealed class InventoryTests
         Assert.Equal((2, 4), InHand());
         Change(1);
         Assert.Equal((1, 9), InHand());
-        Assert.Empty(match.Troubles);
+        Assert.Empty(match.Errors);
 
         void Fire(int shots)
         {

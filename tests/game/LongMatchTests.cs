@@ -26,7 +26,7 @@ public sealed class LongMatchTests
             Live(match);
 
         Assert.All(worlds.Zip(before), pair => Assert.Empty(new Footprint(pair.First).Since(pair.Second, atLeast: 8)));
-        Assert.Empty(match.Troubles);
+        Assert.Empty(match.Errors);
     }
 
     [Fact]

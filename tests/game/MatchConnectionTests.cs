@@ -26,7 +26,7 @@ public sealed class MatchConnectionTests
             Assert.InRange(ticks, 28, 32);
         }
 
-        Assert.Empty(match.Troubles);
+        Assert.Empty(match.Errors);
     }
 
     [Fact]
@@ -53,7 +53,7 @@ public sealed class MatchConnectionTests
             match.RunUntil(() => GameMatch.StateOf(client) == ServerMatchState.InGame && client.Scenes.IsLoaded(MatchScenes.Map));
         }
 
-        Assert.Empty(match.Troubles);
+        Assert.Empty(match.Errors);
     }
 
     [Fact]
@@ -64,9 +64,9 @@ public sealed class MatchConnectionTests
         match.RunUntil(() => client.Run(() => NetworkedScriptableObjects.Instance is not null));
         client.Run(() => new NetworkedScriptableObjects().Use());
 
-        match.RunUntil(() => LastWordsTo(client) is not null);
+        match.RunUntil(() => CloseReasonOf(client) is not null);
 
-        Assert.Equal("This server has different content. Install the same version of the game on both sides.", LastWordsTo(client));
+        Assert.Equal("This server has different content. Install the same version of the game on both sides.", CloseReasonOf(client));
     }
 
     [Fact]
@@ -76,9 +76,9 @@ public sealed class MatchConnectionTests
         var broken = new SceneTemplate(MatchScenes.Map, _ => throw new IOException("The map is damaged."));
         var client = match.AddClient([.. StraightIntoMatch.Scenes.Where(scene => scene.Name != broken.Name), broken]);
 
-        match.RunUntil(() => LastWordsTo(client) is not null);
+        match.RunUntil(() => CloseReasonOf(client) is not null);
 
-        Assert.Equal("", LastWordsTo(client));
+        Assert.Equal("", CloseReasonOf(client));
         match.Run(0.1);
         Assert.Empty(ClientsOf(match));
     }
@@ -94,7 +94,7 @@ public sealed class MatchConnectionTests
             scenes.LoadForAll(LoadingService.Scene, ReplaceScenes.None);
         });
 
-        match.RunUntil(() => LastWordsTo(match.Clients[0]) is not null);
+        match.RunUntil(() => CloseReasonOf(match.Clients[0]) is not null);
     }
 
     [Fact]
@@ -105,7 +105,7 @@ public sealed class MatchConnectionTests
         var cheater = match.AddClient();
         cheater.Run(() => ServiceLocator.Register(secrets));
 
-        match.RunUntil(() => LastWordsTo(cheater) is not null);
+        match.RunUntil(() => CloseReasonOf(cheater) is not null);
 
         Assert.Single(ClientsOf(match));
         Assert.Equal(ServerMatchState.InGame, GameMatch.StateOf(match.Clients[0]));
@@ -118,7 +118,7 @@ public sealed class MatchConnectionTests
         match.Server.Run(() => SessionOf().ConnectionAllowed.Value = false);
         var late = match.AddClient();
 
-        match.RunUntil(() => LastWordsTo(late) is not null);
+        match.RunUntil(() => CloseReasonOf(late) is not null);
 
         Assert.Single(ClientsOf(match));
     }
@@ -137,7 +137,7 @@ public sealed class MatchConnectionTests
         var sessionId = expected.Run(() => ServiceLocator.Resolve<PlayerLoadOutSelectionModel>().SessionId.Value);
         var seat = new PlayerSession { PlayerId = "expected", LoadOut = new() { SessionId = sessionId } };
         match.Server.Run(() => ServiceLocator.Resolve<MatchMakingModel>().Seat(seat));
-        match.RunUntil(() => LastWordsTo(stranger) is not null, atMost: 40);
+        match.RunUntil(() => CloseReasonOf(stranger) is not null, atMost: 40);
 
         Assert.Single(ClientsOf(match));
         Assert.Equal(ServerMatchState.InGame, GameMatch.StateOf(expected));
@@ -222,7 +222,7 @@ public sealed class MatchConnectionTests
 
     private static IEnumerable<Connection> ClientsOf(GameMatch match) => match.Server.Run(() => NetworkManager.Instance!.Server.Clients.Values);
 
-    private static string? LastWordsTo(World client) => StraightIntoMatch.In(client)?.LastWords;
+    private static string? CloseReasonOf(World client) => StraightIntoMatch.In(client)?.CloseReason;
 
     private sealed class InstantLoad : ISceneProcessor
     {

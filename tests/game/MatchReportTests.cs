@@ -36,7 +36,7 @@ public sealed class MatchReportTests
         matches.RunUntil(() => matches.Session.SpectatorsInMatch.Count == 0);
         Assert.Contains(ids[1], backend.Await(PlayerLeft, 2)[1].Text);
 
-        matches.Decide(players[ids[0]]);
+        matches.KillAllExcept(players[ids[0]]);
         matches.RunTo(ServerMatchState.EndGame);
         var best = QuestSummary.Parser.ParseFrom(backend.Await("/api/v1/quest/update_progression", 2)[1].Body);
         Assert.Equal((ids[0], 1), (best.PlayerId, best.Rank));
@@ -71,7 +71,7 @@ public sealed class MatchReportTests
             attributions.Order(StringComparer.Ordinal));
 
         matches.RunTo(ServerMatchState.WaitingForPlayers);
-        Assert.Empty(matches.Troubles);
+        Assert.Empty(matches.Errors);
         Assert.DoesNotContain(log, line => line.Contains("-key") || line.Contains("not accepted"));
 
         static string Identity(string address, string player) => $$"""{"address": "{{address}}", "customerUserId": "{{player}}"}""";
@@ -85,14 +85,14 @@ public sealed class MatchReportTests
         using var matches = Host(backend, hosting, out var log);
         var client = matches.AddClient();
         Begin(matches, hosting, client);
-        matches.Decide(matches.Session.PlayersInMatch.Single(player => player.IsHumanPlayer));
+        matches.KillAllExcept(matches.Session.PlayersInMatch.Single(player => player.IsHumanPlayer));
         matches.RunTo(ServerMatchState.EndGame);
         matches.Leave(client);
         matches.RunTo(ServerMatchState.WaitingForPlayers);
         matches.Run(31);
         Assert.Equal(["InitSDK", "ProcessReady"], hosting.Calls[^2..]);
         Assert.Single(log, line => line.Contains("/api/v1/admin/match/result was not accepted"));
-        Assert.Empty(matches.Troubles);
+        Assert.Empty(matches.Errors);
     }
 
     [Fact]
@@ -154,7 +154,7 @@ public sealed class MatchReportTests
         hosting.Reserve(client, "0xWallet");
         matches.RunTo(ServerMatchState.InGame);
         Assert.Equal(4, matches.Session.PlayersInMatch.Count);
-        Assert.Empty(matches.Troubles);
+        Assert.Empty(matches.Errors);
     }
 
     private static WholeMatches Host(Backend backend, ScriptedHosting hosting, out List<string> log)

@@ -40,7 +40,7 @@ public sealed class MovementAbilityTests : IDisposable
         Assert.InRange(hero.Position.X - Here.X, least, most);
         Assert.True(Vector3.Distance(hero.Position, match.OnServer(hero).Position) < 0.02f, $"{hero.Position} {match.OnServer(hero).Position}");
         Assert.InRange(corrections, 0, 0.2f);
-        Assert.Empty(match.Troubles);
+        Assert.Empty(match.Errors);
     }
 
     [Fact]
@@ -59,7 +59,7 @@ public sealed class MovementAbilityTests : IDisposable
         Assert.True(target.Position.X - Here.X > 5.5f, $"{target.Position}");
         Assert.True(Vector3.Distance(target.Position, match.OnServer(target).Position) < 0.02f);
         Assert.True(target.Health.Value + target.Armour.Value < before - 20);
-        Assert.Empty(match.Troubles);
+        Assert.Empty(match.Errors);
     }
 
     [Theory]
@@ -252,7 +252,7 @@ public sealed class MovementAbilityTests : IDisposable
         var cooldown = spec.CheckCooldown().TimeRemaining;
         match.Run(4);
         Assert.True(spec.CheckCooldown().TimeRemaining < cooldown);
-        Assert.Empty(match.Troubles);
+        Assert.Empty(match.Errors);
     }
 
     /// <summary>Finds a place on open ground with a wall to the east that is at least a metre wide.</summary>

@@ -40,7 +40,7 @@ public sealed class OverlayTests
         match.Tap(0, Key.F3);
         match.Run(0.1);
         Assert.DoesNotContain("Ping", Text(client));
-        Assert.Empty(match.Troubles);
+        Assert.Empty(match.Errors);
     }
 
     [Fact]

@@ -57,6 +57,6 @@ public sealed class OwnPictureTests
         match.Place(hero, Here + Vector3.UnitZ);
         match.Run(1);
         Assert.True(farthest > 0.5f);
-        Assert.Empty(match.Troubles);
+        Assert.Empty(match.Errors);
     }
 }

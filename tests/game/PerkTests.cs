@@ -72,7 +72,7 @@ public sealed class PerkTests : IDisposable
             Assert.Equal(inactiveWithout, inactiveWith, trial.Tolerance);
         }
 
-        Assert.Empty(match.Troubles);
+        Assert.Empty(match.Errors);
     }
 
     [Fact]

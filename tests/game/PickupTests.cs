@@ -39,7 +39,7 @@ public sealed class PickupTests
         match.Run(2.5);
         Assert.Equal((Shotgun, false), Reached(match, 0));
         Assert.True(second.IsSpawned);
-        Assert.Empty(match.Troubles);
+        Assert.Empty(match.Errors);
     }
 
     [Fact]
@@ -83,7 +83,7 @@ public sealed class PickupTests
         match.Run(0.6);
         Assert.False(thing.IsSpawned);
         Assert.Equal((50, 75, healthy.MaxHealth.Value), (first.Health.Value, second.Health.Value, healthy.Health.Value));
-        Assert.Empty(match.Troubles);
+        Assert.Empty(match.Errors);
     }
 
     [Fact]
@@ -122,7 +122,7 @@ public sealed class PickupTests
         Assert.Contains(Shotgun, left.Select(thing => thing.CollectibleData!.AssetName));
         Assert.All(left, thing => Assert.Equal(1.5f, Vector3.Distance(Here, thing.Position), 0.01f));
         Assert.All(left, thing => Assert.True(Vector3.Distance(thing.Position, On(match.Clients[1], thing).Position) < 0.01f));
-        Assert.Empty(match.Troubles);
+        Assert.Empty(match.Errors);
     }
 
     [Fact]

@@ -76,7 +76,7 @@ public sealed class PlayerInputTests
         input.Pointer.Turn(new(0, 1));
         match.Run(0.3);
         Assert.Equal(1, own.CharacterInventory.CurrentSelectedSlotIndex.Value);
-        Assert.Empty(match.Troubles);
+        Assert.Empty(match.Errors);
     }
 
     public static TheoryData<string, GamepadButton[], bool, GamepadButton[], Actions> Triggers => new()

@@ -34,7 +34,7 @@ public sealed class PlayerSpawnerTests
         Assert.Equal(areas, places.Distinct().Count());
         Assert.Equal(places.Take(2), places.TakeLast(2));
         Assert.Single(match.Server.Run(() => Session.SpectatorsInMatch));
-        Assert.Empty(match.Troubles);
+        Assert.Empty(match.Errors);
     }
 
     [Fact]
@@ -81,7 +81,7 @@ public sealed class PlayerSpawnerTests
                 loadOut.CharacterDynamicData.StatValues.Select(stat => (stat.Name, stat.Value)));
             Assert.Equal(164, character.GetAttributeValue(character.MaxHealthAttribute));
         });
-        Assert.Empty(match.Troubles);
+        Assert.Empty(match.Errors);
     }
 
     [Fact]
@@ -99,7 +99,7 @@ public sealed class PlayerSpawnerTests
 
         Assert.Equal(2, match.Server.Run(() => Session.PlayersInMatch.Count));
         Assert.Equal([1], match.Server.Run(() => NetworkManager.Instance!.Server.Clients.Keys.ToArray()));
-        Assert.All(match.Troubles, trouble => Assert.Contains(UnknownHero, trouble));
+        Assert.All(match.Errors, trouble => Assert.Contains(UnknownHero, trouble));
     }
 
     [Fact]

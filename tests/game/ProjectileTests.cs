@@ -63,7 +63,7 @@ public sealed class ProjectileTests : IDisposable
             var flownBefore = NetworkManager.Instance!.Pool.Retrieve(template, asServer: true).Get<Projectile>()!;
             Assert.Empty(flownBefore.Subscriptions);
         });
-        Assert.Empty(match.Troubles);
+        Assert.Empty(match.Errors);
     }
 
     [Fact]
@@ -219,7 +219,7 @@ public sealed class ProjectileTests : IDisposable
 
         Assert.Equal([ProjectilePredictionType.Host, ProjectilePredictionType.NonPredicted], screen.Shown);
         Assert.Equal(2, screen.Ends.Count);
-        Assert.Empty(match.Troubles);
+        Assert.Empty(match.Errors);
     }
 
     [Fact]
@@ -278,7 +278,7 @@ public sealed class ProjectileTests : IDisposable
         match.Run(0.2);
 
         Assert.Equal([first.ObjectId], received);
-        Assert.Empty(match.Troubles);
+        Assert.Empty(match.Errors);
     }
 
     private SceneObject Wall(Vector3 place, int layer) => match.Server.Run(() =>

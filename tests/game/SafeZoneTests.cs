@@ -41,7 +41,7 @@ public sealed class SafeZoneTests
         }
 
         match.RunUntil(() => client.CurrentRadius.Value == 0, atMost: 45);
-        Assert.Empty(match.Troubles);
+        Assert.Empty(match.Errors);
     }
 
     [Fact]
@@ -67,7 +67,7 @@ public sealed class SafeZoneTests
         match.RunUntil(() => !own.IsAlive.Value, atMost: 60);
         Assert.Equal(KillerType.ShrinkingRing, own.KillerData.Value?.KillerType);
         Assert.Equal(AnalyticsAbilityType.ShrinkingRing, match.Server.Run(analytics.EndMatch).PlayerStats.Single().Death.KillerAbilitySourceType);
-        Assert.Empty(match.Troubles);
+        Assert.Empty(match.Errors);
     }
 
     [Fact]
@@ -84,7 +84,7 @@ public sealed class SafeZoneTests
         Assert.False(own.IsAlive.Value);
         var death = match.Server.Run(analytics.EndMatch).PlayerStats.Single(player => !player.IsBot).Death;
         Assert.Equal((2, ""), (death.MatchTime, death.KillerId));
-        Assert.Empty(match.Troubles);
+        Assert.Empty(match.Errors);
     }
 
     [Fact]
@@ -99,7 +99,7 @@ public sealed class SafeZoneTests
         match.Run(19);
         // Players who spawned last were not placed outside the safe zone either.
         Assert.InRange(deaths.Count(killer => killer == KillerType.ShrinkingRing), 0, deaths.Count / 10);
-        Assert.Empty(match.Troubles);
+        Assert.Empty(match.Errors);
     }
 
     private static IShrinkingRing Ring(World world) => world.Run(ServiceLocator.Resolve<IShrinkingRing>);

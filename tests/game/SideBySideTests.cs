@@ -43,7 +43,7 @@ public sealed class SideBySideTests
     {
         using var match = new GameMatch(bots: 8);
         match.Run(10);
-        Assert.Empty(match.Troubles);
+        Assert.Empty(match.Errors);
         return match.Server.Run(() => string.Join('\n', ServiceLocator.Resolve<InstancesManager<PlayerEntity>>().Instances.Select(Describe)));
     }
 

@@ -55,11 +55,11 @@ public sealed class SpectatorTests : IDisposable
         matches.Run(0.5);
         Assert.Equal(3, Watched);
 
-        matches.Decide(players[7]);
+        matches.KillAllExcept(players[7]);
         matches.Run(0.5);
         Assert.Equal(7, Watched);
         Assert.False(players[7].BotBehaviour.IsEnabled);
-        Assert.Empty(matches.Troubles);
+        Assert.Empty(matches.Errors);
     }
 
     [Fact]
@@ -77,7 +77,7 @@ public sealed class SpectatorTests : IDisposable
         matches.Run(0.5);
 
         Assert.Contains(players[Watched], matches.Session.PlayersInMatch);
-        Assert.Empty(matches.Troubles);
+        Assert.Empty(matches.Errors);
     }
 
     [Theory]
@@ -89,7 +89,7 @@ public sealed class SpectatorTests : IDisposable
         matches.Run(0.5);
 
         Assert.InRange(Watched, 0, players.Length);
-        Assert.Empty(matches.Troubles);
+        Assert.Empty(matches.Errors);
     }
 
     private void Tap(Key key)

@@ -35,7 +35,7 @@ public sealed class ThrownGadgetTests : IDisposable
         Assert.Equal("grenade_goldendragon_legendary", measured.MaxBy(of => of.Value.Damage).Key);
         Assert.Equal("grenade_rainbow_legendary", measured.MaxBy(of => of.Value.Radius).Key);
         Assert.Equal("grenade_skullandbones_legendary", measured.MinBy(of => of.Value.Fuse).Key);
-        Assert.Empty(match.Troubles);
+        Assert.Empty(match.Errors);
 
         void Rises(string family, Func<Measurements, double> value)
         {
@@ -70,7 +70,7 @@ public sealed class ThrownGadgetTests : IDisposable
         Begin("grenade_default");
         Assert.False(thrower.GadgetManager.IsGadgetAbilityWindingUp);
         Assert.Equal(2, thrower.CurrentGadgetCharge.Value);
-        Assert.Empty(match.Troubles);
+        Assert.Empty(match.Errors);
     }
 
     [Fact]
@@ -95,7 +95,7 @@ public sealed class ThrownGadgetTests : IDisposable
             farAway.Run(2.5);
         }
 
-        Assert.Empty(farAway.Troubles);
+        Assert.Empty(farAway.Errors);
     }
 
     private Measurements Measure(AbilityItemData gadget)

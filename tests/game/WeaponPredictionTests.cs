@@ -37,7 +37,7 @@ public sealed class WeaponPredictionTests
             Assert.Equal(match.OnServer(own).CurrentAmmo.Value, own.CurrentAmmo.Value);
         }
 
-        Assert.Empty(match.Troubles);
+        Assert.Empty(match.Errors);
     }
 
     [Fact]
@@ -53,7 +53,7 @@ public sealed class WeaponPredictionTests
         Assert.Equal([2, 1, 2], Changes(seen.Select(frame => frame.Ammo)));
         Assert.Equal([false, true, false], Changes(seen.Select(frame => frame.Cooldown > 0)));
         Assert.Equal(2, match.OnServer(own).CurrentAmmo.Value);
-        Assert.All(match.Troubles, trouble => Assert.Contains("misprediction", trouble));
+        Assert.All(match.Errors, trouble => Assert.Contains("misprediction", trouble));
     }
 
     [Theory]

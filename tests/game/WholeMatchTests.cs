@@ -30,7 +30,7 @@ public sealed class WholeMatchTests
             var people = matches.Session.PlayersInMatch.Where(player => player.IsHumanPlayer).ToArray();
             var winner = people.Single(player => player.PlayerLoadOutData.Value!.CharacterItemId == "id_item_hero_bao");
             var second = people.Single(player => player != winner);
-            matches.Decide(winner, second);
+            matches.KillAllExcept(winner, second);
             matches.Server.Run(second.ServerCmdKillSelf);
             matches.RunTo(ServerMatchState.EndGame);
             matches.Run(0.5);
@@ -46,7 +46,7 @@ public sealed class WholeMatchTests
                 matches.Enter(client);
         }
 
-        Assert.Empty(matches.Troubles);
+        Assert.Empty(matches.Errors);
     }
 
     [Theory]
@@ -65,7 +65,7 @@ public sealed class WholeMatchTests
         if (state == ServerMatchState.EndGame)
         {
             matches.Run(0.5);
-            matches.Decide(matches.Session.PlayersInMatch[0]);
+            matches.KillAllExcept(matches.Session.PlayersInMatch[0]);
             matches.RunTo(state);
         }
 
@@ -74,7 +74,7 @@ public sealed class WholeMatchTests
         matches.Run(3);
         matches.Enter(client);
         matches.RunTo(ServerMatchState.InGame);
-        Assert.Empty(matches.Troubles);
+        Assert.Empty(matches.Errors);
     }
 
     [Fact]
@@ -93,7 +93,7 @@ public sealed class WholeMatchTests
         matches.RunTo(ServerMatchState.Loading);
 
         Assert.Equal(8, lobby.ConnectedPlayers.Count(player => player.IsBot));
-        Assert.Empty(matches.Troubles);
+        Assert.Empty(matches.Errors);
     }
 
     [Fact]
@@ -110,7 +110,7 @@ public sealed class WholeMatchTests
 
         Assert.Equal(Enumerable.Range(1, players.Length), players.Select(player => matches.Session.PlayersResults[player]).Order());
         Assert.Equal(1, matches.Session.PlayersResults[players.Single(player => player.IsAlive.Value)]);
-        Assert.Empty(matches.Troubles);
+        Assert.Empty(matches.Errors);
     }
 
     [Fact]
@@ -129,7 +129,7 @@ public sealed class WholeMatchTests
         matches.Run(0.5);
         Assert.Equal(9, Own(stays).ResultPosition.Value);
         Assert.Equal(ServerMatchState.InGame, matches.State);
-        Assert.Empty(matches.Troubles);
+        Assert.Empty(matches.Errors);
     }
 
     [Fact]
@@ -145,7 +145,7 @@ public sealed class WholeMatchTests
             StraightIntoMatch.In(cheater)!.Enter();
             Own(cheater).PlayerId.Value = Own(honest).PlayerId.Value;
         });
-        matches.RunUntil(() => StraightIntoMatch.In(cheater)!.LastWords is not null);
+        matches.RunUntil(() => StraightIntoMatch.In(cheater)!.CloseReason is not null);
 
         var witness = matches.AddClient();
         matches.RunTo(ServerMatchState.InGame);
@@ -181,7 +181,7 @@ public sealed class WholeMatchTests
         matches.RunUntil(() => StraightIntoMatch.In(client) is not null);
         matches.Run(2);
 
-        Assert.Empty(matches.Troubles);
+        Assert.Empty(matches.Errors);
     }
 
     [Fact]
@@ -194,8 +194,8 @@ public sealed class WholeMatchTests
         matches.Run(0.5);
 
         Assert.Equal(3, matches.Session.PlayersInMatch.Count(player => player.IsHumanPlayer));
-        Assert.Equal(2, clients.Count(client => StraightIntoMatch.In(client)?.LastWords is not null));
-        Assert.Empty(matches.Troubles);
+        Assert.Equal(2, clients.Count(client => StraightIntoMatch.In(client)?.CloseReason is not null));
+        Assert.Empty(matches.Errors);
     }
 
     [Fact]
@@ -208,11 +208,11 @@ public sealed class WholeMatchTests
         matches.RunTo(ServerMatchState.InGame);
         matches.Run(0.5);
         var late = matches.AddClient();
-        matches.RunUntil(() => StraightIntoMatch.In(late)?.LastWords is not null);
+        matches.RunUntil(() => StraightIntoMatch.In(late)?.CloseReason is not null);
         matches.Enter(late);
         matches.Run(3);
         var winner = matches.Session.PlayersInMatch.Single(player => player.IsHumanPlayer);
-        matches.Decide(winner);
+        matches.KillAllExcept(winner);
         matches.RunTo(ServerMatchState.EndGame);
 
         Assert.Single(log, line => line.StartsWith($"{winner.PlayerName.Value} has joined: client 0 ("));
@@ -301,7 +301,7 @@ public sealed class WholeMatchTests
         matches.RunUntil(() => CountClients() == 3, atMost: 5);
         matches.RunUntil(() => CountClients() == 1, atMost: 11);
         Assert.Equal(ServerMatchState.MatchMaking, GameMatch.StateOf(plays));
-        Assert.Empty(matches.Troubles);
+        Assert.Empty(matches.Errors);
 
         int CountClients() => matches.Server.Run(() => NetworkManager.Instance!.Server.Clients.Count);
     }
@@ -331,7 +331,7 @@ public sealed class WholeMatchTests
         matches.RunTo(ServerMatchState.InGame);
 
         Assert.Equal(10, matches.Session.PlayersInMatch.Count);
-        Assert.Empty(matches.Troubles);
+        Assert.Empty(matches.Errors);
     }
 
     [Fact]
@@ -352,7 +352,7 @@ public sealed class WholeMatchTests
 
         // The bots had to wait too, but must not start to look for a fight earlier because of that.
         Assert.All(matches.Session.PlayersInMatch, player => Assert.Null(player.Get<BotMind>()!.Trail));
-        Assert.Empty(matches.Troubles);
+        Assert.Empty(matches.Errors);
     }
 
     [Fact]

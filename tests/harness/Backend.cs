@@ -6,7 +6,7 @@ using Mixed;
 namespace Borvane.Tests;
 
 /// <summary>A request that a backend has received.</summary>
-public sealed record Heard(string Path, string? Key, string? Type, byte[] Body)
+public sealed record ReceivedRequest(string Path, string? Key, string? Type, byte[] Body)
 {
     public string Text => Encoding.UTF8.GetString(Body);
 }
@@ -19,7 +19,7 @@ public sealed class Backend : IDisposable
     private static int count;
 
     private readonly HttpListener listener = new();
-    private readonly ConcurrentQueue<Heard> heard = [];
+    private readonly ConcurrentQueue<ReceivedRequest> received = [];
     private readonly bool answers;
 
     /// <param name="answers">Whether it responds. Otherwise it only accepts requests.</param>
@@ -54,14 +54,14 @@ public sealed class Backend : IDisposable
     /// <summary>
     /// Waits up to 10 seconds until a path has received this number of reports. The worlds are not stepped during that time.
     /// </summary>
-    public IReadOnlyList<Heard> Await(string path, int reports = 1)
+    public IReadOnlyList<ReceivedRequest> Await(string path, int reports = 1)
     {
         if (!SpinWait.SpinUntil(() => At().Count() >= reports, TimeSpan.FromSeconds(10)))
             throw new TimeoutException($"{path} has received {At().Count()} of {reports} reports.");
 
         return [.. At()];
 
-        IEnumerable<Heard> At() => heard.Where(each => each.Path == path);
+        IEnumerable<ReceivedRequest> At() => received.Where(each => each.Path == path);
     }
 
     public void Dispose() => listener.Close();
@@ -77,7 +77,7 @@ public sealed class Backend : IDisposable
                 using var body = new MemoryStream();
                 await request.InputStream.CopyToAsync(body).ConfigureAwait(false);
                 var key = request.Headers["Authorization"] ?? request.Headers["X-Api-Key"];
-                heard.Enqueue(new(request.Url!.AbsolutePath, key, request.ContentType, body.ToArray()));
+                received.Enqueue(new(request.Url!.AbsolutePath, key, request.ContentType, body.ToArray()));
                 if (answers)
                     exchange.Response.Close();
             }

@@ -27,7 +27,7 @@ public sealed class GameMatch : LinkedWorlds
 
     /// <param name="tap">Wraps the transport of the server.</param>
     /// <param name="isDebugged">Whether the server accepts debug commands.</param>
-    /// <param name="sounds">The sounds of the clients, such as <see cref="Ears.Sounds"/>; by default none.</param>
+    /// <param name="sounds">The sounds of the clients, such as <see cref="SoundRecorder.Sounds"/>; by default none.</param>
     public GameMatch(
         int clients = 1,
         LinkConditions? conditions = null,

@@ -31,7 +31,7 @@ public abstract class LinkedWorlds(LinkConditions? conditions, TransportKind tra
     public double Time => network.Time;
 
     /// <summary>Errors and exceptions of all worlds. Tests expect it to be empty.</summary>
-    public List<string> Troubles { get; } = [];
+    public List<string> Errors { get; } = [];
 
     protected TransportSet Transports => transport == TransportKind.Memory
         ? new() { Listening = () => [network.NewTransport()], Datagram = network.NewTransport }
@@ -98,7 +98,7 @@ public abstract class LinkedWorlds(LinkConditions? conditions, TransportKind tra
                 lastLogLines.Dequeue();
 
             if (entry.Level >= LogLevel.Error)
-                Troubles.Add(entry.Text);
+                Errors.Add(entry.Text);
         };
         return world;
     }

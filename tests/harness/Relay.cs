@@ -34,7 +34,7 @@ public sealed class Relay : IDisposable
             return kept[random.Next(kept.Count)];
     }
 
-    public void SayToServer(byte[] packet) => inside.SendTo(packet, server);
+    public void SendToServer(byte[] packet) => inside.SendTo(packet, server);
 
     public void SayToClient(byte[] packet) => outside.SendTo(packet, client!);
 

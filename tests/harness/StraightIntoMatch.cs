@@ -31,7 +31,7 @@ public sealed class StraightIntoMatch : Component
         [.. Scenes.Where(scene => scene.Name != MatchScenes.Map), new(MatchScenes.Map, ClientScenes.BuildFight)];
 
     /// <summary>The server's reason for closing the connection: null while it is open, and empty if none was given.</summary>
-    public string? LastWords { get; private set; }
+    public string? CloseReason { get; private set; }
 
     private static bool IsBack => ServiceLocator.Resolve<ISceneService>().WasLoaded(MatchScenes.Map);
 
@@ -65,7 +65,7 @@ public sealed class StraightIntoMatch : Component
     protected override void Started()
     {
         ServiceLocator.Resolve<IStateEvents>().NetworkState.Listen(this, state =>
-            LastWords = state == NetworkConnectionState.Disconnected ? NetworkManager.Instance?.Client.Refusal ?? "" : LastWords);
+            CloseReason = state == NetworkConnectionState.Disconnected ? NetworkManager.Instance?.Client.Refusal ?? "" : CloseReason);
         if (!IsBack && ServiceLocator.Resolve<PlayerLoadOutSelectionModel>().SelectedHeroAssetId.Value is not null)
             Enter();
     }

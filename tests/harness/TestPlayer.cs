@@ -88,7 +88,7 @@ public sealed class TestPlayer : IDisposable
     /// <summary>Kills all other players.</summary>
     public void Win()
     {
-        Matches.Decide(Matches.Session.PlayersInMatch.Single(player => player.IsHumanPlayer));
+        Matches.KillAllExcept(Matches.Session.PlayersInMatch.Single(player => player.IsHumanPlayer));
         Matches.RunUntil(Shows<PostMatchResultsView>);
     }
 

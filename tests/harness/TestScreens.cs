@@ -12,7 +12,7 @@ public sealed class TestScreens : IDisposable
 
     public TestScreens()
     {
-        World.Log.Written += line => Troubles.Add(line.Text);
+        World.Log.Written += line => Errors.Add(line.Text);
         Provider = World.Run(() => World.Place(new SceneObject("Screens")).Add(new NavigatorViewModelProvider()));
     }
 
@@ -23,7 +23,7 @@ public sealed class TestScreens : IDisposable
     public Navigator Navigator => Provider.ViewModel;
 
     /// <summary>Everything that was logged.</summary>
-    public List<string> Troubles { get; } = [];
+    public List<string> Errors { get; } = [];
 
     /// <summary>The visible screens, in the order in which they were created. A star marks those that are interactable.</summary>
     public string Seen => string.Join(' ', routes

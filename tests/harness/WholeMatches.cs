@@ -90,7 +90,7 @@ public sealed class WholeMatches : LinkedWorlds
     public void RunTo(ServerMatchState state, double atMost = 60) => RunUntil(() => State == state, atMost);
 
     /// <summary>Kills all players but the survivors, one after the other.</summary>
-    public void Decide(params PlayerEntity[] survivors)
+    public void KillAllExcept(params PlayerEntity[] survivors)
     {
         foreach (var player in Session.PlayersInMatch.Except(survivors).ToArray())
         {

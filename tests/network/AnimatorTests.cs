@@ -47,7 +47,7 @@ public sealed class AnimatorTests
                 Assert.Equal(Animator.HashOf("5"), peer.Animator.GetState(0).Hash);
         }
 
-        Assert.Empty(match.Troubles);
+        Assert.Empty(match.Errors);
     }
 
     [Fact]

@@ -82,7 +82,7 @@ public sealed class ConnectionTests
             match.RunUntil(() => match.Server.Server.Clients.Count == 2);
         }
 
-        Assert.Empty(match.Troubles);
+        Assert.Empty(match.Errors);
     }
 
     [Fact]

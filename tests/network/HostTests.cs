@@ -32,7 +32,7 @@ public sealed class HostTests : IDisposable
 
         Assert.Equal(["client stop", "server stop 1 active True", "network stop"], probe.Steps);
         Assert.Empty(match.Clients[0].Objects.Spawned);
-        Assert.Empty(match.Troubles);
+        Assert.Empty(match.Errors);
     }
 
     [Fact]
@@ -85,7 +85,7 @@ public sealed class HostTests : IDisposable
 
         Assert.Empty(probe.Steps);
         Assert.Empty(Host.Objects.Spawned);
-        Assert.Empty(match.Troubles);
+        Assert.Empty(match.Errors);
     }
 
     [Fact]

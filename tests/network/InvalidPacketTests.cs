@@ -61,7 +61,7 @@ public sealed class InvalidPacketTests : IDisposable
         Assert.True(match.Server.Server.Clients.Count == 1, fault);
         Send(packet);
         Assert.True(match.Server.Server.Clients.Count == 0, fault);
-        Assert.Empty(match.Troubles);
+        Assert.Empty(match.Errors);
     }
 
     [Fact]

@@ -22,7 +22,7 @@ public sealed class NetworkSceneTests
             Assert.Equal(9, TestMatch.On<Probe>(client, fountain).Number.Value);
 
         Assert.Equal("started", fountain.Steps[0]);
-        Assert.Empty(match.Troubles);
+        Assert.Empty(match.Errors);
     }
 
     [Fact]
@@ -80,7 +80,7 @@ public sealed class NetworkSceneTests
 
         Assert.Equal(["Square 0 True", "Square 1 True", "Square 0 False", "Square 1 False", "Garden 0 True"], presence[..5]);
         Assert.Equal(14, presence.Count);
-        Assert.Empty(match.Troubles);
+        Assert.Empty(match.Errors);
     }
 
     [Fact]
@@ -99,7 +99,7 @@ public sealed class NetworkSceneTests
             match.RunUntil(() => match.Server.Server.Clients.Count == 1);
         }
 
-        Assert.Empty(match.Troubles);
+        Assert.Empty(match.Errors);
     }
 
     [Fact]
@@ -119,7 +119,7 @@ public sealed class NetworkSceneTests
         var client = match.Clients[0];
         Assert.Equal(["Square"], client.World.Scenes.Loaded.Select(scene => scene.Name));
         Assert.False(Fountain(client).Object.IsDestroyed);
-        Assert.Empty(match.Troubles);
+        Assert.Empty(match.Errors);
     }
 
     [Fact]

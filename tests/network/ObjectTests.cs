@@ -17,7 +17,7 @@ public sealed class ObjectTests
         var owned = TestMatch.On<Probe>(match.Clients[1], probe);
         Assert.Equal(["network 4", "client", "client owner 1", "started"], owned.Steps);
         Assert.Equal((true, false), (owned.IsOwner, TestMatch.On<Probe>(match.Clients[0], probe).IsOwner));
-        Assert.Empty(match.Troubles);
+        Assert.Empty(match.Errors);
     }
 
     [Fact]
@@ -48,7 +48,7 @@ public sealed class ObjectTests
             Assert.False(shown.IsSpawned);
         }
 
-        Assert.Empty(match.Troubles);
+        Assert.Empty(match.Errors);
     }
 
     [Fact]
@@ -115,7 +115,7 @@ public sealed class ObjectTests
         match.Server.World.Run(match.Server.Server.Stop);
 
         Assert.Equal((LocalConnectionState.Stopped, false, 0), (match.Server.Server.State, working.IsSpawned, working.Number.Value));
-        Assert.Single(match.Troubles);
+        Assert.Single(match.Errors);
     }
 
     [Theory]
@@ -168,7 +168,7 @@ public sealed class ObjectTests
 
         Assert.Equal([1], match.Clients[0].World.Scenes.Active.Objects.Select(each => each.Get<Leaver>()?.Starts).Where(starts => starts > 0));
         Assert.Empty(match.Clients[0].Objects.Spawned);
-        Assert.Empty(match.Troubles);
+        Assert.Empty(match.Errors);
     }
 
     [Fact]

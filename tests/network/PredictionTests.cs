@@ -22,7 +22,7 @@ public sealed class PredictionTests
         Assert.True(Vector3.Distance(server.Position, own.Position) < 0.01f, $"{server.Position} {own.Position}");
         Assert.True(Vector3.Distance(server.Position, other.Position) < 0.01f, $"{server.Position} {other.Position}");
         Assert.InRange(own.Corrections, 0, 2);
-        Assert.Empty(match.Troubles);
+        Assert.Empty(match.Errors);
     }
 
     [Fact]

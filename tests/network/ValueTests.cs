@@ -33,7 +33,7 @@ public sealed class ValueTests
             Assert.Equal(probe.Set.Order(), shown.Set.Order());
         }
 
-        Assert.Empty(match.Troubles);
+        Assert.Empty(match.Errors);
     }
 
     [Fact]
@@ -131,7 +131,7 @@ public sealed class ValueTests
         match.Run(0.1);
 
         Assert.Equal(["fine"], TestMatch.On<Probe>(match.Clients[0], good).List);
-        Assert.Single(match.Troubles);
+        Assert.Single(match.Errors);
     }
 
     [Fact]

@@ -27,7 +27,7 @@ public sealed class GameFlowPictureTests(TestWindow screen)
         Shoot("countdown");
         matches.RunUntil(() => player.State == ClientState.InGame);
         matches.Run(6);
-        matches.Decide(matches.Session.PlayersInMatch.Single(character => character.IsHumanPlayer));
+        matches.KillAllExcept(matches.Session.PlayersInMatch.Single(character => character.IsHumanPlayer));
         matches.RunTo(ServerMatchState.EndGame);
         matches.Run(3);
         Shoot("victory");

@@ -5,12 +5,12 @@ using Borvane.Sounds;
 namespace Borvane.Tests;
 
 /// <summary>Records the sound of a world in place of a sound card, in stereo with interleaved samples.</summary>
-public sealed class Ears
+public sealed class SoundRecorder
 {
-    private readonly List<float> heard = [];
+    private readonly List<float> samples = [];
     private double due;
 
-    public Ears(World world)
+    public SoundRecorder(World world)
     {
         world.Sound.IsHeard = true;
         world.Drawing.Add(delta =>
@@ -18,9 +18,9 @@ public sealed class Ears
             due += delta * SoundStage.Rate;
             var frames = (int)due;
             due -= frames;
-            var start = heard.Count;
-            CollectionsMarshal.SetCount(heard, start + 2 * frames);
-            world.Sound.Render(CollectionsMarshal.AsSpan(heard)[start..]);
+            var start = samples.Count;
+            CollectionsMarshal.SetCount(samples, start + 2 * frames);
+            world.Sound.Render(CollectionsMarshal.AsSpan(samples)[start..]);
         });
     }
 
@@ -34,7 +34,7 @@ public sealed class Ears
         }
     }
 
-    public ReadOnlySpan<float> Heard => CollectionsMarshal.AsSpan(heard);
+    public ReadOnlySpan<float> Samples => CollectionsMarshal.AsSpan(samples);
 
     /// <summary>The loudest sample since the recording was last cleared.</summary>
     public float Peak
@@ -42,14 +42,14 @@ public sealed class Ears
         get
         {
             var peak = 0f;
-            foreach (var sample in Heard)
+            foreach (var sample in Samples)
                 peak = MathF.Max(peak, MathF.Abs(sample));
 
             return peak;
         }
     }
 
-    public void Forget() => heard.Clear();
+    public void Clear() => samples.Clear();
 
-    public void Save(string name) => WaveFile.Write(name, Heard);
+    public void Save(string name) => WaveFile.Write(name, Samples);
 }

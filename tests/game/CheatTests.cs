@@ -13,7 +13,7 @@ using static Borvane.Animation.Generated.CharacterAnimatorStatesHash;
 namespace Borvane.Tests.Game;
 
 /// <summary>Players with manipulated clients.</summary>
-public sealed class LiesTests : IDisposable
+public sealed class CheatTests : IDisposable
 {
     // Open ground in the middle of the village.
     private static readonly Vector3 Here = new(0, 0, -26);
@@ -22,14 +22,14 @@ public sealed class LiesTests : IDisposable
     private const byte Calls = 8;
     private const int AsWholeNumber = 3 << 6;
 
-    private static readonly Dictionary<string, Lie> FastInputs = new()
+    private static readonly Dictionary<string, Cheat> FastInputs = new()
     {
         ["ten times the speed"] = (ref InputData record, ref ViewTick _) => record.Speed *= 10,
         ["a negative speed"] = (ref InputData record, ref ViewTick _) => record.Speed = -1000,
         ["a movement vector that is too long"] = (ref InputData record, ref ViewTick _) => record.MoveHorizontal = 1000,
     };
 
-    private static readonly Dictionary<string, Lie> ImpossibleInputs = new()
+    private static readonly Dictionary<string, Cheat> ImpossibleInputs = new()
     {
         ["an aim that is not a number"] = (ref InputData record, ref ViewTick _) => record.AimHorizontal = float.NaN,
         ["an infinite aim"] = (ref InputData record, ref ViewTick _) => record.AimHorizontal = float.PositiveInfinity,
@@ -37,17 +37,17 @@ public sealed class LiesTests : IDisposable
 
     private readonly GameMatch match = new(clients: 0, bots: 1);
     private readonly PlayerEntity cheater;
-    private LyingTransport transport = null!;
-    private Lie? cheat;
+    private CheatingTransport transport = null!;
+    private Cheat? cheat;
 
-    public LiesTests()
+    public CheatTests()
     {
         var client = match.AddClient();
         client.Run(() =>
         {
             var transports = ServiceLocator.Resolve<TransportSet>();
             var honest = transports.Datagram;
-            transports.Datagram = () => transport = new LyingTransport(honest(), () => cheat);
+            transports.Datagram = () => transport = new CheatingTransport(honest(), () => cheat);
         });
         cheater = match.Play(0);
         match.Place(cheater, Here);

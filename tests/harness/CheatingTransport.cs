@@ -4,10 +4,10 @@ using Borvane.Network;
 namespace Borvane.Tests;
 
 /// <summary>Changes an input record, and the tick at which the client claims to have seen the match.</summary>
-public delegate void Lie(ref InputData record, ref ViewTick view);
+public delegate void Cheat(ref InputData record, ref ViewTick view);
 
 /// <summary>Wraps the transport of an honest client, to manipulate its input records and to send further packets.</summary>
-public sealed class LyingTransport(Transport inner, Func<Lie?> lie) : TappedTransport(inner)
+public sealed class CheatingTransport(Transport inner, Func<Cheat?> cheat) : TappedTransport(inner)
 {
     /// <summary>The type of packets that contain input records.</summary>
     private const byte Records = 12;
@@ -17,13 +17,13 @@ public sealed class LyingTransport(Transport inner, Func<Lie?> lie) : TappedTran
     /// <summary>Sends a packet in the name of the client.</summary>
     public void Say(ReadOnlySpan<byte> packet) => link!.Send(packet, Channel.Reliable);
 
-    public override void Opened(Link opened) => base.Opened(link = new ManipulatedLink(opened, lie));
+    public override void Opened(Link opened) => base.Opened(link = new ManipulatedLink(opened, cheat));
 
     public override void Received(Link from, ReadOnlySpan<byte> data, Channel channel) => base.Received(link!, data, channel);
 
     public override void Closed(Link closed) => base.Closed(link ?? closed);
 
-    private sealed class ManipulatedLink(Link link, Func<Lie?> lie) : Link
+    private sealed class ManipulatedLink(Link link, Func<Cheat?> cheat) : Link
     {
         private readonly ByteReader reader = new();
         private readonly ByteWriter writer = new();
@@ -32,7 +32,7 @@ public sealed class LyingTransport(Transport inner, Func<Lie?> lie) : TappedTran
 
         public override void Send(ReadOnlySpan<byte> data, Channel channel)
         {
-            if (data[0] != Records || lie() is not { } change)
+            if (data[0] != Records || cheat() is not { } change)
             {
                 link.Send(data, channel);
                 return;
