@@ -15,31 +15,19 @@ public sealed partial class SceneObject
     public Vector3 LocalPosition
     {
         get => localPosition;
-        set
-        {
-            localPosition = value;
-            MarkMoved();
-        }
+        set => Change(ref localPosition, value);
     }
 
     public Quaternion LocalRotation
     {
         get => localRotation;
-        set
-        {
-            localRotation = value;
-            MarkMoved();
-        }
+        set => Change(ref localRotation, value);
     }
 
     public Vector3 LocalScale
     {
         get => localScale;
-        set
-        {
-            localScale = value;
-            MarkMoved();
-        }
+        set => Change(ref localScale, value);
     }
 
     public Vector3 Position
@@ -117,6 +105,17 @@ public sealed partial class SceneObject
             if (before.Next == shape)
                 before.Next = shape.Next;
         }
+    }
+
+    /// <summary>Sets a part of the pose. An equal value changes nothing, so all transforms below the object stay valid.</summary>
+    private void Change<T>(ref T part, T value)
+        where T : struct, IEquatable<T>
+    {
+        if (part.Equals(value))
+            return;
+
+        part = value;
+        MarkMoved();
     }
 
     private void MarkShapes()

@@ -117,13 +117,8 @@ public sealed class NetworkPose : NetworkComponent
 
     private void Place(Vector3 position, float angle)
     {
-        // Setting an equal position would still recompute the transforms of all its children.
-        var rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, angle);
-        if (Object.Position == position && Object.Rotation == rotation)
-            return;
-
         Object.Position = position;
-        Object.Rotation = rotation;
+        Object.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, angle);
     }
 
     private void Append(uint tick, PackedPose pose)
