@@ -23,8 +23,10 @@ public sealed class HostBench : Bench
     /// <summary>Seconds after the time at which a frame was due until it counts as late.</summary>
     private const double Late = 0.01;
     private const double MostLate = 0.001;
-    private const int Matches = 20;
-    private const int Rounds = 4;
+
+    /// <summary>About as many as a core can serve, so that their data competes for its caches as on a real host.</summary>
+    private const int Matches = 100;
+    private const int Rounds = 3;
 
     private readonly RecordedTraffic traffic = new();
     private readonly List<int> joined = [];
@@ -35,7 +37,7 @@ public sealed class HostBench : Bench
 
     public override void Run(BenchOptions options)
     {
-        var seconds = options.Get("seconds", 60);
+        var seconds = options.Get("seconds", 20);
         people = (int)options.Get("people", 4);
         Record(seconds);
 
