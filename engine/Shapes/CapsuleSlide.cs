@@ -36,22 +36,30 @@ internal sealed class CapsuleSlide(ShapeGrid solids, ShapeGrid volumes, LayerTab
         return new(start.X + place.X - middle.X, height, start.Z + place.Z - middle.Z);
     }
 
-    /// <summary>A small step away from all movers that a mover overlaps.</summary>
-    public Vector3 GiveWay(CapsuleMover mover)
+    /// <summary>
+    /// A small step away from all movers that a mover overlaps. A world has so few movers that comparing with each of them is faster
+    /// than searching the grid.
+    /// </summary>
+    public Vector3 GiveWay(CapsuleMover mover, List<CapsuleMover> movers)
     {
         var form = mover.Measure();
+        var mask = layers.MaskOf(mover.Layer);
         var aside = Vector3.Zero;
-        foreach (var slot in volumes.Collect(form.Bounds, layers.MaskOf(mover.Layer)))
+        foreach (var other in movers)
         {
-            if (volumes.ShapeAt(slot) is not CapsuleMover { CanBeMet: true } other || other == mover)
+            ref readonly var met = ref volumes.FormOf(other.Slot);
+            var away = (form.Center - met.Center).Flat();
+            var distance = form.Radius + met.Radius;
+            if (away.LengthSquared() >= distance * distance
+                || other == mover
+                || !other.CanBeMet
+                || (mask & 1 << other.Layer) == 0
+                || !form.Bounds.Intersects(met.Bounds))
                 continue;
 
-            ref readonly var met = ref volumes.FormOf(slot);
-            var away = (form.Center - met.Center).Flat();
-
             // Movers at exactly the same place are separated too.
-            var direction = away.Unit() is var apart && apart != Vector3.Zero ? apart : mover.Slot < slot ? Vector3.UnitX : -Vector3.UnitX;
-            aside += direction * MathF.Max(0, form.Radius + met.Radius - away.Length());
+            var direction = away.Unit() is var apart && apart != Vector3.Zero ? apart : mover.Slot < other.Slot ? Vector3.UnitX : -Vector3.UnitX;
+            aside += direction * (distance - away.Length());
         }
 
         // The step is limited, so that even a crowd can't stop a mover.
@@ -139,8 +147,7 @@ internal sealed class CapsuleSlide(ShapeGrid solids, ShapeGrid volumes, LayerTab
         count = 0;
         foreach (var slot in solids.Collect(around, mask))
         {
-            // The shapes by which shots hit characters don't stop movers.
-            if (solids.ShapeAt(slot).Object.GetInParents<CapsuleMover>() is null)
+            if (!solids.ShapeAt(slot).BelongsToMover)
                 Add(solids.FormOf(slot));
         }
     }

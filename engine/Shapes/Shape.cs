@@ -36,6 +36,12 @@ public abstract class Shape : Component
     /// <summary>The axis-aligned box around it, at its current place.</summary>
     public Bounds Bounds => Measure().Bounds;
 
+    /// <summary>
+    /// Whether it belongs to a mover, like the shapes by which shots hit characters. Such shapes don't stop movers. Determined each
+    /// time the shape is enabled, because searching its parents in every step would take long.
+    /// </summary>
+    internal bool BelongsToMover { get; set; }
+
     /// <summary>The next shape on the same object.</summary>
     internal Shape? Next { get; set; }
 

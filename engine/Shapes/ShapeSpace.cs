@@ -14,6 +14,7 @@ public sealed class ShapeSpace
     private readonly TriggerWatch triggers;
     private readonly CapsuleSlide slide;
     private readonly List<Shape> moved = [];
+    private readonly List<CapsuleMover> movers = [];
 
     internal ShapeSpace(Log log)
     {
@@ -89,7 +90,7 @@ public sealed class ShapeSpace
         Settle();
         foreach (var slot in solids.Collect(bounds, mask))
         {
-            if (solids.ShapeAt(slot).Object.GetInParents<CapsuleMover>() is null)
+            if (!solids.ShapeAt(slot).BelongsToMover)
                 into.Add(solids.ShapeAt(slot));
         }
     }
@@ -97,8 +98,12 @@ public sealed class ShapeSpace
     internal void Add(Shape shape)
     {
         shape.Object.AddShape(shape);
+        shape.BelongsToMover = shape.Object.GetInParents<CapsuleMover>() is not null;
         shape.Grid = shape.IsTrigger || shape.IsMover ? volumes : solids;
         shape.Slot = shape.Grid.Add(shape);
+        if (shape is CapsuleMover mover)
+            movers.Add(mover);
+
         triggers.Disturb(shape);
     }
 
@@ -110,6 +115,9 @@ public sealed class ShapeSpace
         shape.Object.RemoveShape(shape);
         triggers.Leave(shape, objectGoes);
         grid.Remove(shape.Slot);
+        if (shape is CapsuleMover mover)
+            movers.Remove(mover);
+
         shape.Grid = null;
     }
 
@@ -138,7 +146,7 @@ public sealed class ShapeSpace
     internal Vector3 GiveWay(CapsuleMover mover)
     {
         Settle();
-        return slide.GiveWay(mover);
+        return slide.GiveWay(mover, movers);
     }
 
     private bool Cast(
