@@ -19,7 +19,7 @@ public static class Listening
 
     /// <summary>Subscribes for an owner that disposes the subscription itself.</summary>
     public static IDisposable Subscribe<T>(this IObservable<T> source, object owner, Action<T> handler) =>
-        source is Pulse<T> pulse ? pulse.Add(handler, owner) : source.Subscribe(new Listener<T>(owner, handler));
+        source is IPulse<T> pulse ? pulse.Add(handler, owner) : source.Subscribe(new Listener<T>(owner, handler));
 
     /// <summary>Disposes it with the group.</summary>
     public static T AddTo<T>(this T subscription, CompositeDisposable group)
@@ -41,7 +41,7 @@ public static class Listening
 
         public void Follow(IObservable<T> source, CompositeDisposable group)
         {
-            subscription = source is Pulse<T> pulse ? pulse.Add(handler, owner) : source.Subscribe(this);
+            subscription = source is IPulse<T> pulse ? pulse.Add(handler, owner) : source.Subscribe(this);
             if (isOver)
             {
                 subscription.Dispose();

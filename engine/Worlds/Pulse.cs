@@ -1,10 +1,17 @@
 namespace Borvane.Engine;
 
+/// <summary>A stream that calls its handlers directly, without an observer for each.</summary>
+public interface IPulse<out T> : IObservable<T>
+{
+    /// <param name="owner">Named in the log if the handler throws.</param>
+    IDisposable Add(Action<T> action, object? owner = null);
+}
+
 /// <summary>
 /// An event that a world raises for each frame or tick. Handlers run in the order in which they subscribed. If one throws, the
 /// exception is logged, the others still run, and it stays subscribed. Raising allocates no memory.
 /// </summary>
-public sealed class Pulse<T>(World world) : IObservable<T>
+public sealed class Pulse<T>(World world) : IPulse<T>
 {
     private ListenerList<Handler> handlers;
 

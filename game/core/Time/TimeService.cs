@@ -16,7 +16,7 @@ public sealed class TimeService : ITimeService, IGameplayTimeService
         world = World.Current;
         update = new Pulse<double>(world);
         gameUpdate = new Pulse<double>(world);
-        OnGameTick = new GatedStream(OnTick, isInGame);
+        OnGameTick = new GatedPulse(world.Ticks.Ticked, isInGame);
         isInGame.Subscribe(value => IsInGame = value);
         world.Updates.Add(RaiseFrame, this);
     }
@@ -49,11 +49,13 @@ public sealed class TimeService : ITimeService, IGameplayTimeService
     }
 
     /// <summary>
-    /// Forwards the source to each subscriber from the moment when the gate first opens. The gate never closes again for it.
+    /// Calls each handler from the moment when the gate is open, and goes on when the gate closes again.
     /// </summary>
-    private sealed class GatedStream(IObservable<double> source, IObservable<bool> gate) : IObservable<double>
+    private sealed class GatedPulse(Pulse<double> source, IObservable<bool> gate) : IPulse<double>
     {
-        public IDisposable Subscribe(IObserver<double> observer)
+        public IDisposable Subscribe(IObserver<double> observer) => Add(observer.OnNext, observer);
+
+        public IDisposable Add(Action<double> action, object? owner)
         {
             var joined = new SingleAssignmentDisposable();
             var watch = new SingleAssignmentDisposable();
@@ -64,7 +66,7 @@ public sealed class TimeService : ITimeService, IGameplayTimeService
                     return;
 
                 isOpen = true;
-                joined.Disposable = source.Subscribe(observer);
+                joined.Disposable = source.Add(action, owner);
                 watch.Dispose();
             });
             return new CompositeDisposable(watch, joined);
