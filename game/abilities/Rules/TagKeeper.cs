@@ -3,7 +3,8 @@ namespace Borvane.Game.Abilities;
 /// <summary>Keeps the set of tags that a character's active effects grant, and notifies its listeners of changes.</summary>
 internal sealed class TagKeeper(IList<GameplayEffectContainer> effects, ISet<GameplayTag> granted)
 {
-    private readonly HashSet<GameplayTag> previous = [];
+    private readonly List<GameplayTag> previous = [];
+    private readonly List<GameplayTag> present = [];
     private readonly PriorityListeners<Action<ISet<GameplayTag>>> listeners = new();
     private bool hasNews;
 
@@ -17,8 +18,16 @@ internal sealed class TagKeeper(IList<GameplayEffectContainer> effects, ISet<Gam
     /// <summary>Called after the effects have changed.</summary>
     public void End()
     {
-        Collect(granted);
-        hasNews |= !HasPrevious();
+        Collect(present);
+        hasNews |= !AreEqual(present, previous);
+
+        // Writing to a synced set costs time even when nothing has changed.
+        if (AreEqual(present, granted))
+            return;
+
+        granted.Clear();
+        foreach (var tag in present)
+            granted.Add(tag);
     }
 
     /// <summary>Notifies the listeners if tags have changed since the last time.</summary>
@@ -52,7 +61,7 @@ internal sealed class TagKeeper(IList<GameplayEffectContainer> effects, ISet<Gam
         return true;
     }
 
-    private void Collect(ISet<GameplayTag> into)
+    private void Collect(List<GameplayTag> into)
     {
         into.Clear();
         for (var i = 0; i < effects.Count; i++)
@@ -62,18 +71,21 @@ internal sealed class TagKeeper(IList<GameplayEffectContainer> effects, ISet<Gam
                 continue;
 
             foreach (var tag in spec.GameplayEffect.GameplayEffectTags.GrantedTags)
-                into.Add(tag);
+            {
+                if (!into.Contains(tag))
+                    into.Add(tag);
+            }
         }
     }
 
-    private bool HasPrevious()
+    private static bool AreEqual(List<GameplayTag> tags, ICollection<GameplayTag> others)
     {
-        if (previous.Count != granted.Count)
+        if (tags.Count != others.Count)
             return false;
 
-        foreach (var tag in previous)
+        foreach (var tag in tags)
         {
-            if (!granted.Contains(tag))
+            if (!others.Contains(tag))
                 return false;
         }
 
