@@ -12,6 +12,10 @@ public sealed class AttributeComponent : BaseAttributeComponent
     private readonly CompositeDisposable serverDisposables = [];
     private bool isSettled;
 
+    /// <summary>Whether the values have to be recomputed.</summary>
+    private bool isDirty;
+    private bool hasModifiers;
+
     /// <summary>
     /// Called in this order after every recomputation that changed a value, and after the next one. They may correct the values.
     /// </summary>
@@ -35,6 +39,7 @@ public sealed class AttributeComponent : BaseAttributeComponent
             table.Values.Add(value.Attribute!, value with { CurrentValue = value.BaseValue });
 
         prevAttributeValues.CopyFrom(table.Values);
+        isDirty = true;
         SyncAttributes();
     }
 
@@ -45,6 +50,8 @@ public sealed class AttributeComponent : BaseAttributeComponent
 
         foreach (var attribute in newAttributes)
             table.Add(attribute);
+
+        isDirty = true;
     }
 
     public override void RemoveAttributes(AttributeScriptableObject[] removeAttributes)
@@ -54,26 +61,39 @@ public sealed class AttributeComponent : BaseAttributeComponent
 
         foreach (var attribute in removeAttributes)
             table.Values.Remove(attribute);
+
+        isDirty = true;
     }
 
     public override void SetAttributeBaseValue(AttributeScriptableObject attribute, float value)
     {
-        if (IsServer)
-            table.SetBaseValue(attribute, value);
+        if (!IsServer)
+            return;
+
+        table.SetBaseValue(attribute, value);
+        isDirty = true;
+        Version++;
     }
 
-    public override void UpdateAttributeModifiers(AttributeScriptableObject attribute, AttributeModifier modifier, out AttributeValue value) =>
+    public override void UpdateAttributeModifiers(AttributeScriptableObject attribute, AttributeModifier modifier, out AttributeValue value)
+    {
         value = IsServer ? table.AddModifier(attribute, modifier, Object.Name) : default;
+        isDirty = hasModifiers = true;
+    }
 
     public override void ResetAttributeModifiers()
     {
-        if (IsServer)
-            table.ResetModifiers();
+        if (!IsServer || !hasModifiers)
+            return;
+
+        table.ResetModifiers();
+        isDirty = true;
+        hasModifiers = false;
     }
 
     public override void UpdateAttributeCurrentValues()
     {
-        if (!IsServer)
+        if (!IsServer || !isDirty)
             return;
 
         table.UpdateCurrentValues();
@@ -81,7 +101,8 @@ public sealed class AttributeComponent : BaseAttributeComponent
         // A listener may change a value that another handler has already checked, so all of them are called once more.
         var wasSettled = isSettled;
         isSettled = table.Values.HasValuesOf(prevAttributeValues);
-        if (isSettled && wasSettled)
+        isDirty = !isSettled || !wasSettled;
+        if (!isDirty)
             return;
 
         foreach (var handler in AttributeSystemEvents)
@@ -123,11 +144,13 @@ public sealed class AttributeComponent : BaseAttributeComponent
         table.Values.Clear();
         prevAttributeValues.Clear();
         isSettled = false;
+        hasModifiers = false;
         serverDisposables.Clear();
     }
 
     private void SyncAttributes()
     {
+        Version++;
         ids.Clear();
         for (var i = 0; i < table.Values.Count; i++)
         {

@@ -3,6 +3,9 @@ namespace Borvane.Game.Abilities;
 /// <summary>A character's attributes: the server's, mirrored on clients, or the owner's predicted copy.</summary>
 public abstract class BaseAttributeComponent : NetworkComponent
 {
+    /// <summary>On the server: increases whenever a value may have changed.</summary>
+    public int Version { get; protected set; }
+
     public abstract bool GetAttributeValue(AttributeScriptableObject attribute, out AttributeValue value);
 
     public abstract bool IsAtMaxValue(AttributeScriptableObject attribute);

@@ -3,7 +3,9 @@ using Borvane.Game.Core;
 
 namespace Borvane.Game.Character;
 
-/// <summary>Observable copies of the values that are shown of a character. They are updated in every frame.</summary>
+/// <summary>
+/// Observable copies of the values that are shown of a character. They are updated in every frame, on the server only after changes.
+/// </summary>
 public sealed partial class PlayerEntity
 {
     private readonly ReactiveProperty<int> teamIdRx = new(Constants.TEAM_ID_NONE);
@@ -18,6 +20,7 @@ public sealed partial class PlayerEntity
     private readonly ReactiveProperty<float> currentGadgetCharge = new();
     private readonly ReactiveProperty<float> maxGadgetCharge = new();
     private (ReactiveProperty<float> Mirror, AttributeScriptableObject Attribute)[] mirrors = [];
+    private int seenVersion;
     private bool wasWeaponActive;
 
     public IReadOnlyReactiveProperty<int> TeamId => teamIdRx;
@@ -78,17 +81,25 @@ public sealed partial class PlayerEntity
         if (!IsValid)
             return;
 
-        var own = AbilitySystemCharacter;
-        foreach (var (mirror, attribute) in mirrors)
-            mirror.Value = own.CurrentOf(attribute);
+        if (!IsServer || AttributeComponent.Version != seenVersion)
+            CopyAttributes();
 
-        ammoPercentage.Value = MyMaxAmmo > 0 ? MyCurrentAmmo / MyMaxAmmo : 0;
         teamIdRx.Value = teamId.Value;
         if (IsServer && WeaponManager.IsWeaponAbilityActive != wasWeaponActive)
         {
             wasWeaponActive = !wasWeaponActive;
             RefreshCharacterStates(ServerAbilitySystemCharacter.GrantedGameplayTags);
         }
+    }
+
+    private void CopyAttributes()
+    {
+        seenVersion = AttributeComponent.Version;
+        var own = AbilitySystemCharacter;
+        foreach (var (mirror, attribute) in mirrors)
+            mirror.Value = own.CurrentOf(attribute);
+
+        ammoPercentage.Value = MyMaxAmmo > 0 ? MyCurrentAmmo / MyMaxAmmo : 0;
     }
 
     private void ResetMirrors()
@@ -98,6 +109,7 @@ public sealed partial class PlayerEntity
 
         ammoPercentage.Value = 0;
         teamIdRx.Value = Constants.TEAM_ID_NONE;
+        seenVersion = 0;
         wasWeaponActive = false;
     }
 }
