@@ -19,7 +19,9 @@ public sealed partial class Collectible : NetworkComponent
     private readonly NetworkCall<AbilitySystemCharacter?> handleOnTriggerExit = new(CallKind.Observers);
     private readonly NetworkCall<AbilitySystemCharacter?> setProgressColor = new(CallKind.Observers);
     private readonly List<AbilitySystemCharacter> currentCollectors = [];
-    private readonly CompositeDisposable serverDisposables = [];
+
+    // A pick-up only ticks while it flies or is being collected, as there are many on the map.
+    private readonly SerialDisposable ticking = new();
     private GameplayEffectSpec? collectibleEffect;
 
     public required XrayObject XrayObject { get; init; }
@@ -86,14 +88,15 @@ public sealed partial class Collectible : NetworkComponent
         SphereCollider.Center = new(0, CollectibleData.Radius / 2, 0);
         SphereCollider.IsEnabled = true;
         ServiceLocator.Resolve<InstancesManager<Collectible>>().Register(this);
-        ServiceLocator.Resolve<IGameplayTimeService>().OnGameTick.Listen(this, serverDisposables, ServerUpdate);
+        if (IsAnimating)
+            BeginTicking();
     }
 
     /// <summary>Disabling the sphere raises the event for leaving it for all characters that are still inside.</summary>
     protected override void ServerStopped()
     {
         ServiceLocator.Resolve<InstancesManager<Collectible>>().Unregister(this);
-        serverDisposables.Clear();
+        ticking.Disposable = null;
         SphereCollider.IsEnabled = false;
         currentCollectors.Clear();
         SpawnInAnimation.Stop();
@@ -111,7 +114,10 @@ public sealed partial class Collectible : NetworkComponent
 
         var canCollect = CanBeCollectedBy(player);
         if (canCollect)
+        {
             currentCollectors.Add(player.ServerAbilitySystemCharacter);
+            BeginTicking();
+        }
 
         if (!IsAnimating)
             handleOnTriggerEnter.Send(new(CollectibleData, player.ServerAbilitySystemCharacter, canCollect));
@@ -131,6 +137,9 @@ public sealed partial class Collectible : NetworkComponent
         handleOnTriggerExit.Send(character);
     }
 
+    private void BeginTicking() =>
+        ticking.Disposable ??= ServiceLocator.Resolve<IGameplayTimeService>().OnGameTick.Subscribe(this, ServerUpdate);
+
     private void ServerUpdate(double deltaTime)
     {
         if (IsAnimating)
@@ -141,7 +150,10 @@ public sealed partial class Collectible : NetworkComponent
 
         ForgetTheGone();
         if (GetCurrentCollector() is not { } collector)
+        {
+            ticking.Disposable = null;
             return;
+        }
 
         if (collectionProgress.Value <= 0)
             setProgressColor.Send(collector);

@@ -16,6 +16,10 @@ public sealed class OwnerSmoothing : NetworkComponent
     private Vector3 present;
     private Vector3 error;
     private float closing;
+    private IDisposable? ticks;
+
+    // Only the owner's copy needs it.
+    public OwnerSmoothing() => IsEnabled = false;
 
     /// <summary>Raised with every correction, with the metres by which it moved the character.</summary>
     public event Action<float>? WasCorrected;
@@ -40,16 +44,15 @@ public sealed class OwnerSmoothing : NetworkComponent
         present = Position;
         error = Vector3.Zero;
         GraphicalRoot.LocalPosition = Vector3.Zero;
+        IsEnabled = IsOwner && !IsServer;
     }
 
-    protected override void Created() =>
-        Subscriptions.Add(World.Ticks.PostTicked.Add(_ => (previous, present) = (present, Position), this));
+    protected override void Enabled() => ticks = World.Ticks.PostTicked.Add(_ => (previous, present) = (present, Position), this);
+
+    protected override void Disabled() => ticks?.Dispose();
 
     protected override void Update()
     {
-        if (!IsOwner || IsServer)
-            return;
-
         // At a constant speed: removing a share of the error each frame would start with a jump.
         var step = closing * World.Clock.Delta;
         error = error.Length() > step ? error - Vector3.Normalize(error) * step : Vector3.Zero;

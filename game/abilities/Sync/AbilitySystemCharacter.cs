@@ -31,7 +31,7 @@ public sealed class AbilitySystemCharacter : NetworkComponent
     /// <summary>Raised by a predicted copy for every spec that is removed from it.</summary>
     public event Action<GameplayEffectSpec>? OnRemoveEffectFromSelf;
 
-    /// <summary>All enabled ability systems of the world, including predicted copies.</summary>
+    /// <summary>All enabled ability systems of the world, without predicted copies.</summary>
     public static IReadOnlyList<AbilitySystemCharacter> Instances => AllInstances.Value;
 
     public required BaseAttributeComponent AttributeComponent { get; init; }
@@ -169,7 +169,11 @@ public sealed class AbilitySystemCharacter : NetworkComponent
 
     protected override void Register(NetworkMembers members) => members.Add(appliedGameplayEffects, grantedGameplayTags);
 
-    protected override void Enabled() => AllInstances.Value.Add(this);
+    protected override void Enabled()
+    {
+        if (!IsPredicted)
+            AllInstances.Value.Add(this);
+    }
 
     protected override void Disabled() => AllInstances.Value.Remove(this);
 

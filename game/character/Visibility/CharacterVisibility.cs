@@ -26,6 +26,7 @@ public sealed partial class CharacterVisibility : NetworkComponent
     private readonly ReactiveProperty<float> damageToHiddenTimer = new();
     private readonly ReactiveProperty<float> attackToHiddenTimer = new();
     private readonly CompositeDisposable serverDisposables = [];
+    private readonly SerialDisposable countdown = new();
     private PlayerEntity playerEntity = null!;
     private int inBushCounter;
 
@@ -61,7 +62,6 @@ public sealed partial class CharacterVisibility : NetworkComponent
 
     protected override void ServerStarted()
     {
-        ServiceLocator.Resolve<IGameplayTimeService>().OnGameTick.Listen(this, serverDisposables, CountDown);
         DamageEvent.OnServerTrigger += GiveAwayWhenHit;
         playerEntity.IsAttacking.CombineLatest(
                 playerEntity.IsThrowingGadget,
@@ -77,6 +77,7 @@ public sealed partial class CharacterVisibility : NetworkComponent
     {
         DamageEvent.OnServerTrigger -= GiveAwayWhenHit;
         serverDisposables.Clear();
+        countdown.Disposable = null;
         ResetFields();
     }
 
@@ -110,6 +111,9 @@ public sealed partial class CharacterVisibility : NetworkComponent
 
         if (attackToHiddenTimer.Value > 0 && !playerEntity.IsAttacking.Value && !playerEntity.IsThrowingGadget.Value)
             attackToHiddenTimer.Value -= (float)delta;
+
+        if (damageToHiddenTimer.Value <= 0 && attackToHiddenTimer.Value <= 0)
+            countdown.Disposable = null;
     }
 
     private void GiveAwayWhenHit(DamageEventContext damage)
@@ -120,8 +124,11 @@ public sealed partial class CharacterVisibility : NetworkComponent
 
     private void GiveAway(CharacterVisibilityState cause, ReactiveProperty<float> timer)
     {
-        if (ChangeToHiddenDuration.TryGetValue(cause, out var seconds))
-            timer.Value = seconds;
+        if (!ChangeToHiddenDuration.TryGetValue(cause, out var seconds))
+            return;
+
+        timer.Value = seconds;
+        countdown.Disposable ??= ServiceLocator.Resolve<IGameplayTimeService>().OnGameTick.Subscribe(this, CountDown);
     }
 
     private void ResetFields()

@@ -94,7 +94,7 @@ public sealed class ShrinkingRingModel(
         for (var i = 0; i < characters.Count; i++)
         {
             var character = characters[i];
-            if (character == abilitySystemCharacter || character.IsPredicted)
+            if (character == abilitySystemCharacter)
                 continue;
 
             ref var tracked = ref GetTrackedPlayerDataFromDictionary(character.Object);
