@@ -6,6 +6,9 @@ namespace Borvane.Engine;
 /// </content>
 public abstract partial class Widget
 {
+    /// <summary>The parts of a pixel that inexact numbers may cost.</summary>
+    private const float Slack = 0.01f;
+
     private Vector2 wanted;
     private Vector2 needed;
     private float groupOpacity = 1;
@@ -62,10 +65,12 @@ public abstract partial class Widget
 
     internal void Arrange(int axis, float low, float size)
     {
-        // Edges have to be on whole pixels of the window, or they are blurred.
+        // Edges have to be on whole pixels of the window, or they are blurred. In the middle of the window both are often halfway
+        // between two pixels: without the slack, inexact numbers could round them towards each other, and cut off a text.
+        const float half = 0.5f + Slack;
         var pixels = World.View.Screen.Scale;
-        var high = MathF.Floor((low + size) * pixels + 0.5f) / pixels;
-        low = MathF.Floor(low * pixels + 0.5f) / pixels;
+        var high = MathF.Floor((low + size) * pixels + half) / pixels;
+        low = MathF.Floor(low * pixels + half) / pixels;
         Area = axis == 0
             ? new(new(low, Area.Low.Y), new(high - low, Area.Size.Y))
             : new(new(Area.Low.X, low), new(Area.Size.X, high - low));
@@ -108,9 +113,8 @@ public abstract partial class Widget
     /// </summary>
     private float FillPixels(float length)
     {
-        const float slack = 0.01f;
         var pixels = World.View.Screen.Scale;
-        return MathF.Ceiling(length * pixels - slack) / pixels;
+        return MathF.Ceiling(length * pixels - Slack) / pixels;
     }
 
     /// <summary>Finds the widgets that are in it now.</summary>

@@ -48,6 +48,26 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void A_centred_text_is_complete_at_every_window_size()
+    {
+        var plate = Open(new Stack { Padding = new(12, 0), Anchor = At.Top });
+        var text = plate.Add(new Label { Text = "Quality: Low", Size = 14 });
+        var cut = new List<Vector2>();
+        for (var width = 640; width < 1920; width++)
+        {
+            foreach (var height in (ReadOnlySpan<int>)[360, 400, 720, 1000])
+            {
+                world.View.ScreenSize = new(width, height);
+                world.Step(0);
+                if (text.IsCut)
+                    cut.Add(world.View.ScreenSize);
+            }
+        }
+
+        Assert.Empty(cut);
+    }
+
+    [Fact]
     public void A_plain_text_shows_markup_as_it_is()
     {
         const string mark = "<color=#000000>";
