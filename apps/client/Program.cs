@@ -83,6 +83,7 @@ static void Begin(World world)
 {
     CommandLineHelper.RefuseUnknown(
         [.. ConnectionOptions.Known, .. AutorunManager.Known, ClientScenes.Option, FirstPicture.Option, ClientAudio.SilentOption, MatchServerThread.Option]);
+    AutorunManager.RefuseUnknownMode();
     ClientScenes.ReadOpened();
     MapScene.DrawAhead(world, MatchScenes.Map);
     world.Log.AlsoTo(Path.Combine(world.Options.DataFolder!, "client.log"));

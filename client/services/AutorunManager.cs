@@ -10,6 +10,14 @@ public static class AutorunManager
     public const string AUTO_PUBLIC_MATCH = "auto_public_match";
     public const string AUTO_MATCH_KEY = "auto_match_key";
 
+    /// <summary>Throws an <see cref="ArgumentException"/> that names the modes if the command line has an unknown one.</summary>
+    public static void RefuseUnknownMode()
+    {
+        if (CommandLineHelper.TryCommandLineArg("-auto", out var mode)
+            && mode?.ToLowerInvariant() is not (null or AUTO_PUBLIC_MATCH or AUTO_PRIVATE_MATCH))
+            throw new ArgumentException($"-auto takes {AUTO_PUBLIC_MATCH} or {AUTO_PRIVATE_MATCH}");
+    }
+
     public static bool IsAutoEnabled(string mode) =>
         CommandLineHelper.TryCommandLineArg("-auto", out var value) && Means(value, mode) || Means(Environment.GetEnvironmentVariable("auto"), mode);
 

@@ -1,3 +1,4 @@
+using Borvane.Client.Services;
 using Borvane.Engine;
 using Borvane.Utility;
 using CLI;
@@ -53,6 +54,16 @@ public sealed class SmallToolsTests
 
         Assert.Equal(refused is not null, error is ArgumentException);
         Assert.Contains($"'{refused}'", error?.Message ?? "''", StringComparison.Ordinal);
+    }
+
+    [Theory]
+    [InlineData("Auto_Public_Match", false)]
+    [InlineData("auto_private_match", false)]
+    [InlineData("auto_match", true)]
+    public void An_unknown_mode_for_playing_automatically_is_refused(string mode, bool isRefused)
+    {
+        using var world = new World(new WorldOptions { Arguments = ["game", "-auto", mode] });
+        Assert.Equal(isRefused, Record.Exception(() => world.Run(AutorunManager.RefuseUnknownMode)) is ArgumentException);
     }
 
     [Fact]
