@@ -157,6 +157,21 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
+    public void The_hint_for_firing_stays_when_the_weapon_is_changed()
+    {
+        Begin();
+        PickUp("shotgun_semiauto_epic");
+        match.Run(2);
+        for (var i = 0; i < 10; i++)
+        {
+            match.Tap(0, i % 2 == 0 ? Key.D1 : Key.D2);
+            match.Run(1.2);
+        }
+
+        Assert.True(Find<FirstSteps>().Fire.Object.Parent!.IsActive);
+    }
+
+    [Fact]
     public void Names_and_bars_are_shown_above_characters_that_are_near_and_alive()
     {
         var own = Begin();

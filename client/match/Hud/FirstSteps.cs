@@ -84,7 +84,8 @@ public sealed class FirstSteps : Component
     private void Watch(PlayerEntity player, float delta)
     {
         run += player.PlayerInput.GetMovementInput() != Vector2.Zero ? delta : 0;
-        shots += player.CurrentAmmo.Value < ammo ? 1 : 0;
+        // Another weapon may have less ammunition.
+        shots += player.CurrentAmmo.Value < ammo && !player.IsSwitchingWeapon.Value ? 1 : 0;
         ammo = player.CurrentAmmo.Value;
         hasReloaded |= player.IsReloading.Value;
         if (run >= SecondsToLearn && shots >= ShotsToLearn && hasReloaded)
