@@ -57,10 +57,15 @@ public sealed partial class InGameShopPanelViewModel
     private ShopItemEntryViewModel? Find(ShopItemPurchaseRequest request) =>
         categories.Value?.SelectMany(category => category.Entries).FirstOrDefault(entry => entry.ShopItem.ShopItemId == request.ShopItemId);
 
-    /// <summary>Does nothing if the shop no longer has the item.</summary>
+    /// <summary>
+    /// Does nothing if the shop no longer has the item. Asks again if its price has changed while the player was deciding.
+    /// </summary>
     private IObservable<Unit> Buy(ShopItemPurchaseRequest request) => Find(request) is not { } goods
         ? Observable.Return(Unit.Default)
-        : ShowPurchaseConfirmationPopup(navigator, goods).TakeLast(1).WhereTrue().SelectMany(_ => PurchaseShopItem(request));
+        : ShowPurchaseConfirmationPopup(navigator, goods)
+            .TakeLast(1)
+            .WhereTrue()
+            .SelectMany(_ => Find(request) is { } offer && offer.Price.Price != goods.Price.Price ? Buy(request) : PurchaseShopItem(request));
 
     /// <summary>The reply only has the bought items, so the inventory and the currency are updated here.</summary>
     private IObservable<Unit> Take(ShopItemPurchaseResponse reply, int price)

@@ -140,6 +140,30 @@ public sealed class PurchaseTests : IDisposable
     }
 
     [Fact]
+    public void The_player_is_asked_again_if_the_price_changes_before_the_answer()
+    {
+        Open("crate");
+        Press("crate");
+        staged.Run(1);
+        World.Run(() =>
+        {
+            var shop = ServiceLocator.Resolve<IShopService>();
+            var listing = shop.ShopItemsDetails.Value!.Clone();
+            foreach (var goods in listing.ShopItems)
+                goods.CurrencyOptions[0].Price = 70;
+
+            staged.Web.Answer("/api/v1/shop/", listing);
+            shop.FetchShopItems().Subscribe();
+        });
+        Confirm();
+        Assert.Contains("for 70 Prisms", staged.Texts);
+        Assert.DoesNotContain(staged.Web.Sent, sent => sent.Request == $"POST {path}");
+
+        Confirm();
+        Assert.Equal(PrismsLeft + 60 - 70, Prisms);
+    }
+
+    [Fact]
     public void The_analytics_contain_all_buttons_that_were_clicked_before_a_purchase()
     {
         using var backend = new Backend();
