@@ -1,5 +1,6 @@
 using Borvane.Game.Character;
 using Borvane.Game.Combat;
+using Borvane.Game.Match.Maps;
 using Borvane.Network;
 
 namespace Borvane.Tests.Client;
@@ -46,6 +47,21 @@ public sealed class MatchSoundTests
 
         Assert.Equal((1, 0), (forShooter.Count("armour_given"), forShooter.Count("armour_taken")));
         Assert.Equal((0, 1), (forTarget.Count("armour_given"), forTarget.Count("armour_taken")));
+    }
+
+    [Fact]
+    public void Entering_a_bush_is_heard_once()
+    {
+        using var match = new GameMatch(clients: 2);
+        var (runner, other) = (match.Play(0), match.Play(1));
+        var bush = match.MiddleOf<Bush>();
+        match.Place(runner, bush + Vector3.UnitX * 6);
+        match.Place(other, bush + Vector3.UnitX * 9);
+        match.Run(2);
+        HeardSounds[] heard = [new(match.Clients[0]), new(match.Clients[1])];
+        match.Place(runner, bush);
+        match.Run(3);
+        Assert.Equal([1, 1], heard.Select(sounds => sounds.Count("bush")));
     }
 
     [Theory]

@@ -14,7 +14,7 @@ public sealed class PoolManagerTests : IDisposable
     public PoolManagerTests()
     {
         var bad = new Template("bad", _ => throw new InvalidDataException("no mesh"));
-        world = new World(new WorldOptions { Templates = [new("spark", Build), new("smoke", Build), new("cell", Build), bad] });
+        world = new World(new WorldOptions { Templates = [new("spark", Build), new("smoke", Build), new("cell", Build), new("cell_door", Build), bad] });
         world.Log.Written += line => lines.Add(line.Text);
         pools = world.Run(() => world.Place(new SceneObject("pools")).Add(new PoolManager(
         [
@@ -47,11 +47,11 @@ public sealed class PoolManagerTests : IDisposable
     [Fact]
     public void Numbers_given_to_a_fill_apply_to_templates_and_their_dependencies()
     {
-        pools.AddPoolItem(new() { AssetReference = new("spark_cell"), PoolGroup = PoolGroup.Group2 });
-        Fill(PoolGroup.Group2, new() { ["cell"] = 2 }, new() { ["cell"] = 1, ["other"] = 5 });
+        pools.AddPoolItem(new() { AssetReference = new("cell_door"), PoolGroup = PoolGroup.Group2, PoolCount = 2 });
+        Fill(PoolGroup.Group2, new() { ["cell"] = 2 }, new() { ["cell_door"] = 4, ["spark"] = 5 });
 
-        // 2 x 3 cells, and 6 x 1 x 3 more, as a template whose name contains "cell" counts as a dependency: here the cell itself.
-        Assert.Equal(6 + 18, made);
+        // 2 x 3 cells, and 4 x 2 doors for each.
+        Assert.Equal(6 + 48, made);
     }
 
     [Fact]

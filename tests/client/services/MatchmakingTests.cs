@@ -112,7 +112,8 @@ public sealed class MatchmakingTests : IDisposable
     [Fact]
     public void The_best_region_is_stored()
     {
-        account.Await(() => GameLiftPinger.FindBestRegion(["local"]));
+        // These are no valid host names, so they never answer.
+        account.Await(() => GameLiftPinger.FindBestRegion(["far off", "local", "farther off"]));
         Assert.Equal("local", account.World.Run(GameLiftPinger.GetRegion));
     }
 
