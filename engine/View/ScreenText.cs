@@ -117,7 +117,7 @@ public sealed class ScreenText(World world)
     public void Blur(float beyond = 0)
     {
         Begin();
-        sharpTo = beyond;
+        sharpTo = MathF.Min(sharpTo, beyond);
     }
 
     private void AddClip()

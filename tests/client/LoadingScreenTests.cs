@@ -62,6 +62,27 @@ public sealed class LoadingScreenTests : IDisposable
         Assert.True(Wait(loading.HideLoadingScreen(), 0));
     }
 
+    [Fact]
+    public void The_next_scene_is_seen_while_the_loading_screen_fades_out()
+    {
+        using var seen = new World(new WorldOptions { Content = GameContent.All, HasGraphics = true, Scenes = [LoadingScreen.Scene] });
+        seen.Run(() =>
+        {
+            ServiceLocator.Register<ISceneService>(new SceneService());
+            ServiceLocator.Register(loading);
+            loading.ShowLoadingScreen(SceneLoadMode.Single, progress).Subscribe();
+        });
+        for (var frame = 0; frame < 30; frame++)
+            seen.Step(0.05);
+
+        var next = seen.Run(() => seen.Place(new SceneObject("next")).Add(new Camera()));
+        Assert.NotSame(next, seen.View.Cameras[0]);
+        seen.Run(() => loading.HideLoadingScreen().Subscribe());
+        seen.Step(0.02);
+        Assert.True(loading.IsShowing.Value);
+        Assert.Same(next, seen.View.Cameras[0]);
+    }
+
     private bool Wait(IObservable<Unit> work, int frames)
     {
         var isOver = false;

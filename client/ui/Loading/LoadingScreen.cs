@@ -10,7 +10,10 @@ public static class LoadingScreen
 
     private static readonly Timeline In = new Timeline(0.22f).Move<Widget>("", 0, 0.22f, (screen, part) => screen.Opacity = part);
 
-    private static readonly Timeline Out = new Timeline(0.12f).Move<Widget>("", 0, 0.12f, (screen, part) => screen.Opacity = 1 - part);
+    /// <summary>Shows the next scene behind the fading texts, not the loading screen's own picture.</summary>
+    private static readonly Timeline Out = new Timeline(0.12f)
+        .Move<Widget>("", 0, 0.12f, (screen, part) => screen.Opacity = 1 - part)
+        .Cue(0, static place => place.GetInChildren<Camera>()?.IsEnabled = false);
 
     public static readonly SceneTemplate Scene = new(LoadingService.Scene, Build);
 

@@ -68,6 +68,8 @@ public sealed class LoadingService
                 .LoadScene(scene, SceneLoadMode.Additive, allowSceneActivation: true)
                 .Do(operation => progress.Value = operation.Progress)
                 .LastAsync())
+            // The new scene may load another one for its background in the next frame, as the matchmaking does.
+            .DelayFrames(2)
             .SelectMany(_ => HideLoadingScreen());
     });
 }
