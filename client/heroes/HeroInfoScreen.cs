@@ -97,6 +97,9 @@ public static class HeroInfoScreen
         var column = into.Add(new Column { Gap = 4, Width = Length.Fill, Anchor = At.TopLeft }, "name");
         var name = column.AddLabel(TextStyle.Huge);
         name.Anchor = At.Left;
+        // Beside the hero's hat.
+        name.Width = Length.Share(0.42f) with { AtLeast = 200 };
+        name.Fit = TextFit.Shrink;
         var line = column.Add(new Row { Gap = 12, Anchor = At.Left });
         var rarity = line.AddLabel(TextStyle.Row);
         var number = line.AddLabel(TextStyle.Row with { Color = Palette.Soft }, ScriptTerms.ui_hero_info_collectible_id);
