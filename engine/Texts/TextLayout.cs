@@ -93,8 +93,10 @@ internal sealed class TextLayout(World world)
             return;
         }
 
-        for (BreakAtWords(); Height > room.Y && Size > look.Least; BreakAtWords())
+        for (BreakAtWords(room.X); Height > room.Y && Size > look.Least; BreakAtWords(room.X))
             Size = MathF.Max(look.Least, Size * 0.94f);
+
+        FillLastLine();
 
         var most = Math.Max(1, (int)(room.Y / (Size * TextLook.LineHeight)));
         if (lines.Count > most)
@@ -116,7 +118,39 @@ internal sealed class TextLayout(World world)
         lines.Add((from, text.Letters.Length, false));
     }
 
-    private void BreakAtWords()
+    /// <summary>
+    /// Narrows the text a little if its last line is very short, as a single word there looks lost. Never adds a line.
+    /// </summary>
+    private void FillLastLine()
+    {
+        const float enough = 0.33f, step = 0.96f;
+        var count = lines.Count;
+        var longestWord = LongestWord();
+        var width = MathF.Min(room.X, edges[text.Letters.Length] * Size);
+        while (lines.Count == count && width * step > longestWord && (edges[lines[^1].To] - edges[lines[^1].From]) * Size < width * enough)
+            BreakAtWords(width *= step);
+
+        if (lines.Count > count)
+            BreakAtWords(room.X);
+    }
+
+    private float LongestWord()
+    {
+        var longest = 0f;
+        var from = 0;
+        for (var i = 0; i <= text.Letters.Length; i++)
+        {
+            if (i < text.Letters.Length && text.Letters[i] is not (' ' or '\n'))
+                continue;
+
+            longest = MathF.Max(longest, edges[i] - edges[from]);
+            from = i + 1;
+        }
+
+        return longest * Size;
+    }
+
+    private void BreakAtWords(float width)
     {
         lines.Clear();
         var letters = text.Letters;
@@ -134,7 +168,7 @@ internal sealed class TextLayout(World world)
 
             if (letters[i] == ' ')
                 gap = i;
-            else if ((edges[i + 1] - edges[from]) * Size > room.X && i > from)
+            else if ((edges[i + 1] - edges[from]) * Size > width && i > from)
             {
                 // A word longer than the line is broken anywhere, but not within a surrogate pair.
                 var end = gap >= from ? gap : char.IsLowSurrogate(letters[i]) ? i - 1 : i;

@@ -68,6 +68,15 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void A_text_does_not_end_with_a_line_of_a_single_short_word()
+    {
+        const string words = "The connection to the match was lost. You can join another one.";
+        Open(new Label { Text = words, Fit = TextFit.Wrap, Width = 480 });
+        var lines = world.View.Screen.Items.ToArray().Select(item => item.Text);
+        Assert.Equal(["The connection to the match was lost. You can", "join another one."], lines);
+    }
+
+    [Fact]
     public void A_plain_text_shows_markup_as_it_is()
     {
         const string mark = "<color=#000000>";
