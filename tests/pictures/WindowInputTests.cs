@@ -82,7 +82,7 @@ public sealed partial class WindowInputTests(TestWindow screen)
                 {
                     Check(window, 900);
                     window.IsFullscreen = true;
-                    Check(window, 1280);
+                    Check(window, Raylib.GetMonitorWidth(Raylib.GetCurrentMonitor()));
                     window.IsFullscreen = false;
                     Check(window, 900);
                     Raylib.SetWindowSize(700, 500);
