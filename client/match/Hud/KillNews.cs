@@ -9,6 +9,7 @@ public sealed class KillNews : Widget
 {
     private const float Seconds = 2.4f;
     private const float LetterSize = 26;
+    private const float SignSize = 32, Gap = 10;
 
     private double toldAt = double.NegativeInfinity;
 
@@ -33,8 +34,8 @@ public sealed class KillNews : Widget
         var width = screen.Measure(Told, LetterSize, TextFace.Display);
         var opacity = MathF.Min(1, (Seconds - age) * 4);
         screen.Group(place, opacity, 0.6f + 0.4f * Ease.Overshoot(MathF.Min(1, age * 6)));
-        screen.Print(Told, place + new Vector2(18, 0), LetterSize, rim: 3);
-        screen.Sign(Icons.Skull, place - new Vector2(width / 2, 0), 32, Palette.Tile, 3);
+        screen.Print(Told, place + new Vector2((SignSize + Gap) / 2, 0), LetterSize, rim: 3);
+        screen.Sign(Icons.Skull, place - new Vector2((width + Gap) / 2, 0), SignSize, Palette.Tile, 3);
         screen.EndGroup();
     }
 
