@@ -17,7 +17,7 @@ try
         LocalServer.EndWithInput(world);
 
     ProgramLoop.Run(world);
-    world.Log.Info("The server has stopped.");
+    world.Log.Info("The server is stopping.");
     return world.ExitCode;
 }
 catch (Exception error) when (error is ContentException or ArgumentException or DirectoryNotFoundException)
