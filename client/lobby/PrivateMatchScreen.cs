@@ -13,6 +13,7 @@ public static class PrivateMatchScreen
         var place = screen.AddLayer("private matches");
         var box = Box.Open(place, Awning.Shop, 812, canClose: true);
         GenericPopup.AddLine(box, TextStyle.BoxTitle, ScriptTerms.ui_lobby_custom_matches);
+        GenericPopup.AddLine(box, TextStyle.Text, ScriptTerms.ui_label_match_code);
         var code = box.Content.AddCode(PrivateMatchView.REQUIRED_INPUT_LENGTH, CodeLetters);
         var answer = GenericPopup.AddLine(box, TextStyle.Text);
         var joins = AddButtonRow(box);
