@@ -283,7 +283,9 @@ public sealed class PrivateMatchModel : IActivatableViewModel
 
                 // All requests share one connection and would fail too. The player needs only one error message.
                 EndRequests();
-                if (!HasEntered)
+                if (!HasEntered && error is WebRequestException)
+                    ErrorMessageHelper.Explain(error).Subscribe();
+                else if (!HasEntered)
                     lose();
                 else if (session.MatchAllocation.Value?.MatchServerDetails is null)
                     session.IsMatchmakingLost.Value = true;

@@ -87,6 +87,30 @@ public sealed class FriendsTests
         Assert.Empty(matches.Errors);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_player_whose_session_has_expired_is_asked_to_sign_in_again(bool isHost)
+    {
+        using var online = new OnlineMatches();
+        var ann = online.StartSignedIn("ann")[0];
+
+        // Until then the lobby sends requests of its own, which would fail too.
+        online.Matches.Run(5);
+        online.Backend.EndSessions();
+        if (isHost)
+        {
+            online.OpenPrivateMatches(ann);
+            ann.Use<PrivateMatchView>(panel => panel.CreateMatchButton);
+        }
+        else
+        {
+            online.Join(ann, "a1b2c3");
+        }
+
+        online.Matches.RunUntil(() => ann.Texts.Contains("Please sign in again."));
+    }
+
     [Fact]
     public void Automated_clients_join_a_private_match_without_pressing_a_button()
     {

@@ -85,6 +85,9 @@ public sealed class OnlineBackend : IWebService, IDisposable
         ServiceLocator.Register<IGameLiftServer>(Matchmaking.Hosting);
     }
 
+    /// <summary>Ends the sessions of all players, who then have to sign in again.</summary>
+    public void EndSessions() => accounts.Clear();
+
     /// <summary>
     /// Simulates the browser. On the sign-in page the player signs in at once, and the page redirects back to the game.
     /// </summary>

@@ -135,8 +135,17 @@ public sealed class MatchmakingApi : IMatchmakingApi
         .Defer(() => Connect(endPoint))
         .SelectMany(_ => kinds
             .Select(mmWs.ListenForMessage)
-            .Append(Authorize().SelectMany(_ => mmWs.SendMessage(request)).IgnoreElements())
+            .Append(Authorize().SelectMany(_ => Send(request)).IgnoreElements())
             .Merge());
+
+    /// <summary>
+    /// Sends a request. The service may answer it even if the authorization was refused. If it doesn't, the player's session has
+    /// expired.
+    /// </summary>
+    private IObservable<MatchmakingMessage> Send(MatchmakingMessage request) => isAuthorized
+        ? mmWs.SendMessage(request)
+        : mmWs.SendMessage(request).Catch((Exception _) => Observable.Throw<MatchmakingMessage>(
+            new WebRequestException("The matchmaking service has refused the authorization.", new(401, [], new Dictionary<string, string>()))));
 
     private IObservable<Unit> Authorize()
     {
