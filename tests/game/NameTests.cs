@@ -57,6 +57,9 @@ public sealed class NameTests : IDisposable
         { " \u200B\u3000", "Guest" },
         { "\u3164\u2800\uFE0F", "Guest" },
         { "\uE000Ann", "Ann" },
+        { "🔥Ann👩‍👧👍🏽 ©", "Ann ©" },
+        { "A\u0338n\u0328\u035Dn", "Ann" },
+        { "מֹשֶׁה مُحَمَّد", "מֹשֶׁה مُحَمَّد" },
     };
 
     [Theory]

@@ -14,8 +14,8 @@ public static class ShownName
     private const string Blanks = "\u115F\u1160\u2800\u3164\uFFA0\uFFFC";
 
     /// <summary>
-    /// Removes line breaks, marks that change the text direction, other invisible characters and the icons of the game's font, and limits
-    /// the length. A letter is never separated from its accents.
+    /// Removes line breaks, marks that change the text direction, other invisible characters, the icons of the game's font, and emoji
+    /// and accents that the font lacks. Limits the length, but never separates a letter from its accents.
     /// </summary>
     public static string Of(string name)
     {
@@ -23,8 +23,8 @@ public static class ShownName
         var letters = StringInfo.GetTextElementEnumerator(name);
         while (letters.MoveNext())
         {
-            var letter = letters.GetTextElement();
-            if (Blanks.Contains(letter[0]) || CharUnicodeInfo.GetUnicodeCategory(letter, 0)
+            var letter = string.Concat(letters.GetTextElement().EnumerateRunes().Where(IsShown));
+            if (letter.Length == 0 || Blanks.Contains(letter[0]) || CharUnicodeInfo.GetUnicodeCategory(letter, 0)
                 is UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator
                 or UnicodeCategory.NonSpacingMark or UnicodeCategory.PrivateUse)
                 continue;
@@ -37,4 +37,10 @@ public static class ShownName
 
         return $"{shown}".Trim() is { Length: > 0 } visible ? visible : NameRepository.DEFAULT_NAME;
     }
+
+    /// <summary>Whether it is a letter, or a symbol or accent that the font has. Others would appear as empty boxes.</summary>
+    private static bool IsShown(Rune part) => Rune.GetUnicodeCategory(part)
+        is not (UnicodeCategory.OtherSymbol or UnicodeCategory.ModifierSymbol or UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark
+            or UnicodeCategory.Format)
+        || Fonts.Shared.Text.Find(part).Glyph != 0;
 }
