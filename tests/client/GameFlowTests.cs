@@ -162,6 +162,19 @@ public sealed class GameFlowTests : IDisposable
         visible.Play(1);
     }
 
+    /// <summary>Houses in front of the others would dissolve behind the winner.</summary>
+    [Fact]
+    public void Only_the_winner_is_kept_in_sight_at_the_end()
+    {
+        using var visible = new TestPlayer(isSeen: true);
+        visible.Play(1);
+        var matches = visible.Matches;
+        matches.KillAllExcept(matches.Session.PlayersInMatch.Single(character => character.IsHumanPlayer));
+        matches.RunUntil(() => visible.Texts.Contains("Victory"));
+        var kept = Assert.Single(visible.Client.View.KeptInSight);
+        Assert.True(kept.Object.GetInParents<PlayerEntity>()!.IsOwner);
+    }
+
     [Fact]
     public void No_reload_hint_is_shown_after_the_connection_is_lost()
     {

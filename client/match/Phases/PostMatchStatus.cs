@@ -115,6 +115,9 @@ public sealed class PostMatchStatusView : ReactiveView<PostMatchStatusViewModel>
         PlayerName.SetPlain(winner.PlayerName.Value ?? "");
         winner.CharacterVisibility.SetInPostMatch();
         var figure = winner.GraphicalObject;
+
+        // The player who was killed last may still be behind a house, which would dissolve in this close-up.
+        World.View.KeptInSight.RemoveAll(kept => kept.Object.GetInParents<PlayerEntity>() != winner);
         var camera = PostMatchCamera.Object;
         camera.Position = figure.Position + Vector3.UnitY;
         PostMatchCamera.Yaw = MathF.Atan2(-figure.Forward.X, -figure.Forward.Z) * 180 / MathF.PI;
