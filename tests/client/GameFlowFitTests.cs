@@ -5,6 +5,8 @@ using Borvane.Client.Match.Phases;
 using Borvane.Client.Ui;
 using Borvane.Engine;
 using Borvane.Tests.Gallery;
+using PlayerProfile;
+using WQZ;
 
 namespace Borvane.Tests.Client;
 
@@ -23,6 +25,7 @@ public sealed class GameFlowFitTests : IDisposable
     {
         var matches = player.Matches;
         matches.RunUntil(() => player.Texts.Contains("0 / 100"));
+        player.Client.Run(() => ServiceLocator.Resolve<IPlayerProfileRepository>().Profile.Value = new() { PlayerName = "MagnificentMushroomMages", HasProfile = true });
         Check<LobbyView>("lobby");
         Open<SettingsView>(lobby => lobby.Routes.Settings, "settings");
         Open<PrivateMatchView>(lobby => lobby.Routes.PrivateMatch, "private matches");

@@ -10,6 +10,9 @@ public static class PlayerCard
 {
     private const string Stranger = "bao";
 
+    /// <summary>Longer names get smaller letters, as the lobby shows more beside the card.</summary>
+    private const float WidestName = 200;
+
     /// <param name="profilePage">The page where players change their profile.</param>
     public static PlayerInfoView AddPlayerCard(this Widget into, OpenUrl profilePage)
     {
@@ -20,6 +23,7 @@ public static class PlayerCard
         var words = row.Add(new Column { Gap = 1 });
         var names = words.Add(new Row { Gap = 6, Anchor = At.Left });
         var name = names.AddLabel(TextStyle.Row);
+        name.Width = Length.Content with { AtMost = WidestName };
         var tag = names.AddLabel(TextStyle.Small with { Size = 16, Color = Palette.Soft });
         var account = words.AddLabel(TextStyle.Note);
         account.Anchor = At.Left;
