@@ -12,6 +12,10 @@ public sealed class CharacterPlate : Widget
     public const float BarWidth = 80;
 
     private const float NameSize = 16;
+
+    /// <summary>Wider names get smaller letters, so that they don't hide the fight.</summary>
+    private const float WidestName = 230;
+
     private const float BarHeight = 9;
     private const float BreakSeconds = 0.6f;
     private const int Splinters = 7;
@@ -25,6 +29,7 @@ public sealed class CharacterPlate : Widget
 
     /// <summary>The name in the order in which its letters are drawn.</summary>
     private string name = "";
+    private float letterSize = NameSize;
     private bool isFriend;
     private float brokenFor = BreakSeconds;
 
@@ -57,7 +62,10 @@ public sealed class CharacterPlate : Widget
     {
         this.isFriend = isFriend;
         if (player.PlayerName.Value != named)
+        {
             name = ReadingOrder.Write(named = player.PlayerName.Value ?? "");
+            letterSize = NameSize * MathF.Min(1, WidestName / World.View.Fonts.Measure(name, NameSize, TextFace.Text));
+        }
 
         (Health, Armour) = PartsOf(player);
         healthTelegraph.Follow(Health, delta);
@@ -83,7 +91,7 @@ public sealed class CharacterPlate : Widget
                 DrawSplinters(screen, new(middle, low - BarHeight));
         }
 
-        screen.Add(new(ScreenItemKind.Text, new(middle, low + 1), new(NameSize))
+        screen.Add(new(ScreenItemKind.Text, new(middle, low + 1), new(letterSize))
         {
             Text = name, Color = Color.White, RimWidth = 2, Align = TextAlign.Center, Face = TextFace.Text,
         });
