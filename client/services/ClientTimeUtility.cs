@@ -26,8 +26,9 @@ public static class ClientTimeUtility
     /// <summary>The server gives whole seconds, and its reply needs some time to arrive, so small differences are ignored.</summary>
     private static long SetClock(WebReply reply)
     {
-        var time = DateTimeOffset.ParseExact(reply.Headers["Date"], "R", CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal);
-        World.Current.Clock.Set(time.UtcDateTime.AddSeconds(0.5) + reply.Age, tolerance: TimeSpan.FromSeconds(1) + reply.Delay);
+        var sent = DateTimeOffset.ParseExact(reply.Headers["Date"], "R", CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal);
+        var time = sent + reply.Age;
+        World.Current.Clock.Set(time.UtcDateTime.AddSeconds(0.5), tolerance: TimeSpan.FromSeconds(1) + reply.Delay);
         return time.ToUnixTimeSeconds();
     }
 }
