@@ -43,7 +43,6 @@ internal sealed class CapsuleSlide(ShapeGrid solids, ShapeGrid volumes, LayerTab
     public Vector3 GiveWay(CapsuleMover mover, List<CapsuleMover> movers)
     {
         var form = mover.Measure();
-        var mask = layers.MaskOf(mover.Layer);
         var aside = Vector3.Zero;
         foreach (var other in movers)
         {
@@ -53,12 +52,15 @@ internal sealed class CapsuleSlide(ShapeGrid solids, ShapeGrid volumes, LayerTab
             if (away.LengthSquared() >= distance * distance
                 || other == mover
                 || !other.CanBeMet
-                || (mask & 1 << other.Layer) == 0
+                || !layers.Meets(mover.Layer, other.Layer)
                 || !form.Bounds.Intersects(met.Bounds))
                 continue;
 
             // Movers at exactly the same place are separated too.
-            var direction = away.Unit() is var apart && apart != Vector3.Zero ? apart : mover.Slot < other.Slot ? Vector3.UnitX : -Vector3.UnitX;
+            var direction = away.Unit();
+            if (direction == Vector3.Zero)
+                direction = mover.Slot < other.Slot ? Vector3.UnitX : -Vector3.UnitX;
+
             aside += direction * (distance - away.Length());
         }
 
