@@ -6,7 +6,7 @@ namespace Borvane.Engine;
 /// </content>
 public abstract partial class Widget
 {
-    /// <summary>The parts of a pixel that inexact numbers may cost.</summary>
+    /// <summary>The fraction of a pixel by which inexact numbers may be off.</summary>
     private const float Slack = 0.01f;
 
     private Vector2 wanted;
