@@ -8,7 +8,6 @@ public sealed class AttributeComponent : BaseAttributeComponent
     private readonly AttributeTable table = new();
     private readonly AttributeMap prevAttributeValues = new();
     private readonly SyncDictionary<int, AttributeValue> syncedAttributeValues = new();
-    private readonly List<int> ids = [];
     private readonly CompositeDisposable serverDisposables = [];
     private bool isSettled;
 
@@ -151,19 +150,19 @@ public sealed class AttributeComponent : BaseAttributeComponent
     private void SyncAttributes()
     {
         Version++;
-        ids.Clear();
+        var registry = NetworkedScriptableObjects.Instance!;
         for (var i = 0; i < table.Values.Count; i++)
         {
-            var id = NetworkedScriptableObjects.Instance!.FindAttributeId(table.Values.KeyAt(i));
-            ids.Add(id);
+            var id = registry.FindAttributeId(table.Values.KeyAt(i));
             if (!syncedAttributeValues.TryGetValue(id, out var known) || known != table.Values.At(i))
                 syncedAttributeValues[id] = table.Values.At(i);
         }
 
-        for (var i = syncedAttributeValues.Count - 1; i >= 0 && syncedAttributeValues.Count > ids.Count; i--)
+        for (var i = syncedAttributeValues.Count - 1; i >= 0 && syncedAttributeValues.Count > table.Values.Count; i--)
         {
-            if (!ids.Contains(syncedAttributeValues.At(i).Key))
-                syncedAttributeValues.Remove(syncedAttributeValues.At(i).Key);
+            var id = syncedAttributeValues.At(i).Key;
+            if (!table.Values.ContainsKey(registry.Attributes[id]))
+                syncedAttributeValues.Remove(id);
         }
     }
 }
