@@ -6,7 +6,7 @@ internal sealed class TagKeeper(IList<GameplayEffectContainer> effects, ISet<Gam
     private readonly List<GameplayTag> previous = [];
     private readonly List<GameplayTag> present = [];
     private readonly PriorityListeners<Action<ISet<GameplayTag>>> listeners = new();
-    private bool hasNews;
+    private bool hasChanged;
 
     public void Listen(Action<ISet<GameplayTag>> action, int priority) => listeners.Set(action, priority);
 
@@ -19,7 +19,7 @@ internal sealed class TagKeeper(IList<GameplayEffectContainer> effects, ISet<Gam
     public void End()
     {
         Collect(present);
-        hasNews |= !AreEqual(present, previous);
+        hasChanged |= !AreEqual(present, previous);
 
         // Writing to a synced set costs time even when nothing has changed.
         if (AreEqual(present, granted))
@@ -33,13 +33,13 @@ internal sealed class TagKeeper(IList<GameplayEffectContainer> effects, ISet<Gam
     /// <summary>Notifies the listeners if tags have changed since the last time.</summary>
     public void Tell()
     {
-        if (hasNews)
+        if (hasChanged)
             TellAgain();
     }
 
     public void TellAgain()
     {
-        hasNews = false;
+        hasChanged = false;
         foreach (var listener in listeners.InOrder)
             listener(granted);
     }
