@@ -16,11 +16,7 @@ public static class PriceText
     }
 
     /// <summary>Writes a price, in red if the player can't afford it.</summary>
-    public static string Of(uint price, string currencyId)
-    {
-        var color = ColorOf(price, currencyId);
-        return $"<color=#{color.R:X2}{color.G:X2}{color.B:X2}>{price}</color>";
-    }
+    public static string Of(uint price, string currencyId) => $"<color={ColorOf(price, currencyId)}>{price}</color>";
 
     /// <inheritdoc cref="Of(uint, string)"/>
     public static string Of(in ItemQuantity price) => Of(price.Quantity, price.ItemData.Id);
