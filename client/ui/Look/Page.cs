@@ -102,8 +102,8 @@ public sealed class Box : Widget
         Close.AddIcon(Icons.Close, 28);
     }
 
-    /// <summary>Whether to blur and darken the screen behind the box.</summary>
-    public bool HasVeil { get; set; } = true;
+    /// <summary>How much to darken the blurred screen behind the box, from 0 to 1.</summary>
+    public float Darkness { get; set; } = 0.6f;
 
     /// <summary>All of it but the veil: the part that animations move.</summary>
     public Stack Frame { get; }
@@ -129,10 +129,7 @@ public sealed class Box : Widget
 
     protected override void Draw(ScreenText screen)
     {
-        if (!HasVeil)
-            return;
-
         screen.Blur();
-        screen.Box(Area.Middle, Area.Size, 0, Color.Hex(0x10152A).WithOpacity(0.6f));
+        screen.Box(Area.Middle, Area.Size, 0, Color.Hex(0x10152A).WithOpacity(Darkness));
     }
 }

@@ -16,8 +16,7 @@ public static class SignIn
     {
         var place = screen.AddLayer("sign-in");
         var box = Box.Open(place, Awning.Shop, Width);
-        box.HasVeil = false;
-        box.Skin = new Backdrop();
+        box.Darkness = 0;
         box.Frame.Anchor = At.Right;
         box.Frame.Offset = new(-Edge, 0);
         var beside = box.Add(new Stack { Width = Length.Fill, Height = Length.Fill, Padding = new(Edge, Width + Edge * 2, Edge, 0) });
@@ -58,11 +57,5 @@ public static class SignIn
         var button = into.AddButton(paint, term, size: size);
         button.Width = Length.Fill;
         return button;
-    }
-
-    /// <summary>Blurs the village behind the sign-in.</summary>
-    private sealed class Backdrop : Skin
-    {
-        public override void Draw(Widget widget, ScreenText screen) => screen.Blur();
     }
 }
