@@ -97,7 +97,7 @@ public static class HeroInfoScreen
         var column = into.Add(new Column { Gap = 4, Width = Length.Fill, Anchor = At.TopLeft }, "name");
         var name = column.AddLabel(TextStyle.Huge);
         name.Anchor = At.Left;
-        // Beside the hero's hat.
+        // Wider names would cover the hero's hat.
         name.Width = Length.Share(0.42f) with { AtLeast = 200 };
         name.Fit = TextFit.Shrink;
         var line = column.Add(new Row { Gap = 12, Anchor = At.Left });
