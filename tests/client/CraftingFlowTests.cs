@@ -27,8 +27,8 @@ public sealed class CraftingFlowTests : IDisposable
         for (var turn = 1; turn <= 2; turn++)
         {
             Assert.NotNull(player.Client.Selection.Selected?.Get<InventoryItemView>());
-            GoOnUntil(player.Shows<RewardsRevealView>);
-            GoOnUntil(player.Shows<InventoryView>);
+            player.GoOnUntil(player.Shows<RewardsRevealView>);
+            player.GoOnUntil(player.Shows<InventoryView>);
         }
 
         // The village behind the screens must not become visible between two of them.
@@ -49,8 +49,8 @@ public sealed class CraftingFlowTests : IDisposable
         player.Matches.Run(0.5);
         foreach (var next in new[] { opened, crates[crates.IndexOf(opened) + 1] })
         {
-            GoOnUntil(player.Shows<RewardsRevealView>);
-            GoOnUntil(player.Shows<InventoryView>);
+            player.GoOnUntil(player.Shows<RewardsRevealView>);
+            player.GoOnUntil(player.Shows<InventoryView>);
             player.Matches.Run(0.5);
             Assert.Equal(next, inventory.SelectedInventoryItem.Value!.ItemData!.Id);
             Assert.Equal(next, player.Client.Selection.Selected?.Get<InventoryItemView>()?.InventoryItemViewModel!.ItemData!.Id);
@@ -73,8 +73,8 @@ public sealed class CraftingFlowTests : IDisposable
         player.Matches.RunUntil(() => player.Shows<ShellCraftingView>() && player.Find<ShellCraftingView>().OkButton!.Button.Reacts);
         player.Use<ShellCraftingView>(shells => shells.BondingCurveView.IncreaseShells);
         var price = (int)player.Find<ShellCraftingView>().ViewModel!.TotalFragmentCost.Value;
-        GoOnUntil(player.Shows<RewardsRevealView>);
-        GoOnUntil(player.Shows<InventoryView>);
+        player.GoOnUntil(player.Shows<RewardsRevealView>);
+        player.GoOnUntil(player.Shows<InventoryView>);
         Assert.Equal((50 - price, 52), (bag.FindByItemId("id_item_part_fragments")!.Quantity, bag.FindByItemId("id_item_part_shells")!.Quantity));
         Assert.Empty(player.Matches.Errors);
     }
@@ -83,8 +83,8 @@ public sealed class CraftingFlowTests : IDisposable
     public void The_details_of_items_from_a_crate_can_be_read_before_collecting_them()
     {
         Open(InventoryTab.Crates);
-        GoOnUntil(player.Shows<RewardsRevealView>);
-        GoOnUntil(player.Shows<RewardsSummaryView>);
+        player.GoOnUntil(player.Shows<RewardsRevealView>);
+        player.GoOnUntil(player.Shows<RewardsSummaryView>);
         player.Press(Key.Up);
         player.Press(Key.Enter);
         player.Matches.RunUntil(player.Shows<ItemInfoView>);
@@ -106,7 +106,7 @@ public sealed class CraftingFlowTests : IDisposable
         player.Client.Run(() => ServiceLocator.Register<ICraftingService>(backend));
         Open(InventoryTab.Crates);
         var action = player.Find<InventoryView>().ViewModel!.ItemDetailsViewModel.ItemActionCommand;
-        GoOnUntil(() => !action.CanExecute.Value);
+        player.GoOnUntil(() => !action.CanExecute.Value);
         player.Press(Key.Escape);
         player.Matches.RunUntil(() => player.IsLobbyReady);
         if (isPlaying)
@@ -117,7 +117,7 @@ public sealed class CraftingFlowTests : IDisposable
         else
         {
             player.Matches.RunUntil(player.Shows<RewardsRevealView>);
-            GoOnUntil(() => player.IsLobbyReady);
+            player.GoOnUntil(() => player.IsLobbyReady);
         }
 
         Assert.Empty(player.Matches.Errors);
@@ -134,17 +134,6 @@ public sealed class CraftingFlowTests : IDisposable
             ServiceLocator.Resolve<IInventoryViewModel>().ShowTab(tab, default);
         });
         player.Matches.Run(2);
-        GoOnUntil(player.Shows<InventoryView>);
-    }
-
-    private void GoOnUntil(Func<bool> isThere)
-    {
-        for (var press = 0; press < 20 && !isThere(); press++)
-        {
-            player.Press(Key.Enter);
-            player.Matches.Run(0.7);
-        }
-
-        Assert.True(isThere(), player.Texts);
+        player.GoOnUntil(player.Shows<InventoryView>);
     }
 }

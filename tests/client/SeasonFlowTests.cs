@@ -43,7 +43,7 @@ public sealed class SeasonFlowTests : IDisposable
         player.Matches.RunUntil(player.Shows<RewardsRevealView>);
         player.Matches.Run(2);
         Assert.Contains("Uncommon Hero Crate", player.Texts);
-        GoOnUntil(player.Shows<InGameShopPanelView>);
+        player.GoOnUntil(player.Shows<InGameShopPanelView>);
 
         Assert.Equal((StartPrisms - 60, 4), (Count("currency_hard"), Count("supply_crate_hero_perk_uncommon")));
         Assert.Contains("In stock 299 / 600", player.Texts);
@@ -56,7 +56,7 @@ public sealed class SeasonFlowTests : IDisposable
         Open(lobby => lobby.OpenSeasonPassCommand, player.Shows<SeasonPassPanelView>);
         Buy(player.Find<SeasonPassPanelView>().PremiumPurchaseButton);
         player.Matches.RunUntil(player.Shows<RewardsRevealView>);
-        GoOnUntil(player.Shows<SeasonPassPanelView>);
+        player.GoOnUntil(player.Shows<SeasonPassPanelView>);
         Assert.False(player.Find<SeasonPassPanelView>().PremiumPurchaseButton.Object.IsActive);
 
         Buy(Level(1).CatchUpButton);
@@ -66,7 +66,7 @@ public sealed class SeasonFlowTests : IDisposable
         var fragments = Count("part_fragments");
         player.Client.Run(Level(0).RewardItemViews[0].Cell.Button.Use);
         player.Matches.RunUntil(player.Shows<RewardsSummaryView>);
-        GoOnUntil(player.Shows<SeasonPassPanelView>);
+        player.GoOnUntil(player.Shows<SeasonPassPanelView>);
         Assert.Equal(fragments + 11, Count("part_fragments"));
 
         // The season ends while the player is asked whether to buy another level.
@@ -81,7 +81,7 @@ public sealed class SeasonFlowTests : IDisposable
         var bolts = Count("currency_soft");
         player.Press(Key.Enter);
         player.Matches.RunUntil(player.Shows<RewardsSummaryView>);
-        GoOnUntil(() => player.IsLobbyReady);
+        player.GoOnUntil(() => player.IsLobbyReady);
         player.Matches.Run(3);
         Assert.Equal((bolts + 120 + 240, 1), (Count("currency_soft"), Count("currency_season_level")));
         Assert.Equal("id_season_02", Season.SeasonPassProgress.Value!.SeasonPassId);
@@ -94,7 +94,7 @@ public sealed class SeasonFlowTests : IDisposable
         EndSeason();
         player.Matches.RunUntil(() => player.Texts.Contains("New season!"));
         player.Matches.Run(1);
-        GoOnUntil(() => player.IsLobbyReady);
+        player.GoOnUntil(() => player.IsLobbyReady);
         Open(lobby => lobby.OpenSeasonPassCommand, player.Shows<SeasonPassPanelView>);
         player.Matches.Run(3);
         Assert.DoesNotContain("Season over", player.Texts);
@@ -118,18 +118,6 @@ public sealed class SeasonFlowTests : IDisposable
         player.Client.Run(button.Use);
         player.Matches.Run(1);
         player.Press(Key.Enter);
-    }
-
-    /// <summary>Presses Enter through all rewards that are shown.</summary>
-    private void GoOnUntil(Func<bool> isThere)
-    {
-        for (var press = 0; press < 20 && !isThere(); press++)
-        {
-            player.Press(Key.Enter);
-            player.Matches.Run(1);
-        }
-
-        Assert.True(isThere());
     }
 
     private SeasonPassEntryView Level(uint index) => FindLevel(player.Client, index);

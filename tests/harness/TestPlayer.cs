@@ -77,6 +77,19 @@ public sealed class TestPlayer : IDisposable
         Matches.Run(0.1);
     }
 
+    /// <summary>Presses Enter until a screen is there, for example through all rewards that are shown.</summary>
+    public void GoOnUntil(Func<bool> isThere)
+    {
+        for (var press = 0; !isThere(); press++)
+        {
+            if (press == 20)
+                throw new TimeoutException($"Not there after {press} presses. The player sees: {Texts}");
+
+            Press(Key.Enter);
+            Matches.Run(1);
+        }
+    }
+
     /// <summary>Presses Play, or Play again, and plays for some seconds.</summary>
     public void Play(double seconds = 6)
     {
