@@ -22,8 +22,7 @@ public sealed class FriendsTests
     public void Friends_who_join_a_server_at_different_times_play_in_the_same_match(TransportKind transport)
     {
         using var matches = new WholeMatches(transport: transport, isShared: true);
-        var friends = Enumerable.Range(0, 3).Select(_ => new TestPlayer(matches, matches.AddClient(hero: null, scenes: ClientScenes.All))).ToArray();
-        matches.RunUntil(() => friends.All(friend => friend.IsLobbyReady));
+        var friends = Start(matches, 3);
         friends[0].Press(Key.Enter);
         matches.Run(20);
         friends[1].Press(Key.Enter);
@@ -50,8 +49,7 @@ public sealed class FriendsTests
     {
         using var matches = new WholeMatches(new LinkConditions { RoundTrip = 100 }, isShared: true);
         matches.Session.MaxPlayerInMatch.Value = 2;
-        var players = Enumerable.Range(0, 3).Select(_ => new TestPlayer(matches, matches.AddClient(hero: null, scenes: ClientScenes.All))).ToArray();
-        matches.RunUntil(() => players.All(player => player.IsLobbyReady));
+        var players = Start(matches, 3);
         Array.ForEach(players, player => player.Client.Input.Keyboard.Press(Key.Enter));
         matches.RunUntil(() => players.Any(player => player.Texts.Contains("A match is running. You will join the next one.")));
         matches.RunUntil(() => players.Count(player => player.State == ClientState.InGame) == 2, atMost: 60);
@@ -148,8 +146,7 @@ public sealed class FriendsTests
     public void A_waiting_player_sees_friends_leave_and_is_told_when_the_server_disappears(ServerMatchState moment)
     {
         using var matches = new WholeMatches(isShared: true);
-        var friends = Enumerable.Range(0, 2).Select(_ => new TestPlayer(matches, matches.AddClient(hero: null, scenes: ClientScenes.All))).ToArray();
-        matches.RunUntil(() => friends.All(friend => friend.IsLobbyReady));
+        var friends = Start(matches, 2);
         Array.ForEach(friends, friend => friend.Press(Key.Enter));
         matches.RunUntil(() => friends.All(friend => friend.Texts.Contains("2 / 10")));
         friends[1].Press(Key.Escape);
@@ -165,9 +162,8 @@ public sealed class FriendsTests
     public void A_player_who_waits_for_the_next_match_is_told_when_there_is_none()
     {
         using var matches = new WholeMatches(isShared: true);
-        var early = new TestPlayer(matches, matches.AddClient(hero: null, scenes: ClientScenes.All));
-        var late = new TestPlayer(matches, matches.AddClient(hero: null, scenes: ClientScenes.All));
-        matches.RunUntil(() => early.IsLobbyReady && late.IsLobbyReady);
+        var players = Start(matches, 2);
+        var (early, late) = (players[0], players[1]);
         early.Press(Key.Enter);
         matches.RunTo(ServerMatchState.InGame, atMost: 90);
         late.Press(Key.Enter);
@@ -332,5 +328,13 @@ public sealed class FriendsTests
         matches.RunUntil(() => ann.IsLobbyReady);
         matches.Run(20);
         Assert.Equal((ClientState.Start, true), (ann.State, ann.IsLobbyReady));
+    }
+
+    /// <summary>Starts the clients of several players, and waits until all are in the lobby.</summary>
+    private static TestPlayer[] Start(WholeMatches matches, int count)
+    {
+        var players = Enumerable.Range(0, count).Select(_ => new TestPlayer(matches, matches.AddClient(hero: null, scenes: ClientScenes.All))).ToArray();
+        matches.RunUntil(() => players.All(player => player.IsLobbyReady));
+        return players;
     }
 }
