@@ -36,7 +36,7 @@ public sealed class Relay : IDisposable
 
     public void SendToServer(byte[] packet) => inside.SendTo(packet, server);
 
-    public void SayToClient(byte[] packet) => outside.SendTo(packet, client!);
+    public void SendToClient(byte[] packet) => outside.SendTo(packet, client!);
 
     public void Dispose()
     {

@@ -109,7 +109,7 @@ public sealed class SocketAttackTests : ILinkListener, IDisposable
             foreach (var rest in (byte[][])[[], [6], [1, 0, 0, 0, 0], new byte[30]])
             {
                 relay.SendToServer([(byte)kind, .. rest]);
-                relay.SayToClient([(byte)kind, .. rest]);
+                relay.SendToClient([(byte)kind, .. rest]);
             }
         }
 
