@@ -16,7 +16,7 @@ public sealed class PrivateMatchTests : IDisposable
     {
         var flags = (ReactiveProperty<FeatureFlags?>)player.Client.Run(ServiceLocator.Resolve<IApiService>).FeatureFlags;
         player.Client.Run(() => flags.Value = new() { Flags = { "PrivateMatchCreate" } });
-        player.Client.Run(() => Find<LobbyView>().ViewModel!.OpenPrivateMatchCommand.Execute());
+        player.Client.Run(() => player.Find<LobbyView>().ViewModel!.OpenPrivateMatchCommand.Execute());
         player.Matches.RunUntil(player.Shows<PrivateMatchView>);
     }
 
@@ -25,7 +25,7 @@ public sealed class PrivateMatchTests : IDisposable
     [Fact]
     public void A_guest_with_the_code_plays_one_match_and_returns_to_the_lobby()
     {
-        var panel = Find<PrivateMatchView>();
+        var panel = player.Find<PrivateMatchView>();
         Write("90715");
         Assert.False(panel.JoinAsPlayerButton.IsInteractable);
 
@@ -34,7 +34,7 @@ public sealed class PrivateMatchTests : IDisposable
         player.Matches.RunUntil(() => player.State == ClientState.InGame, atMost: 60);
         player.Matches.Run(6);
         player.Win();
-        Assert.False(Find<PostMatchResultsView>().ReplayButton.Object.IsActive);
+        Assert.False(player.Find<PostMatchResultsView>().ReplayButton.Object.IsActive);
 
         player.Return();
         player.Matches.RunUntil(() => player.IsLobbyReady);
@@ -56,9 +56,9 @@ public sealed class PrivateMatchTests : IDisposable
     [Fact]
     public void The_host_can_share_the_code_and_cancel_the_match()
     {
-        Use(Find<PrivateMatchView>().CreateMatchButton);
+        Use(player.Find<PrivateMatchView>().CreateMatchButton);
         player.Matches.RunUntil(player.Shows<CreateMatchPopupView>);
-        var own = Find<CreateMatchPopupView>();
+        var own = player.Find<CreateMatchPopupView>();
         player.Matches.RunUntil(() => own.PlayerCount.Text == "10/20");
         Use(own.CopyMatchCode.CopyButton);
         Assert.Equal(("3/4", "907153"), (own.SpectatorCount.Text, player.Client.Clipboard.Text));
@@ -71,7 +71,7 @@ public sealed class PrivateMatchTests : IDisposable
     [Fact]
     public void Closing_the_dialog_leaves_the_match()
     {
-        var panel = Find<PrivateMatchView>();
+        var panel = player.Find<PrivateMatchView>();
         Write("907153");
         Use(panel.JoinAsPlayerButton);
         Use(panel.CloseButton);
@@ -79,12 +79,9 @@ public sealed class PrivateMatchTests : IDisposable
         Assert.Equal((ClientState.Start, true), (player.State, player.IsLobbyReady));
     }
 
-    private T Find<T>()
-        where T : Component => player.Client.Run(player.Client.Scenes.FindComponent<T>)!;
-
     private void Write(string code)
     {
-        player.Client.Run(() => Find<PrivateMatchView>().MatchCodeField.Text = code);
+        player.Client.Run(() => player.Find<PrivateMatchView>().MatchCodeField.Text = code);
         player.Matches.Run(0.1);
     }
 
