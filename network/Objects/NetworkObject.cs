@@ -11,6 +11,9 @@ public sealed class NetworkObject : Component
     /// <summary>Whether it waits in the pool after its despawn, instead of being destroyed.</summary>
     public bool ReturnsToPool { get; set; } = true;
 
+    /// <summary>Whether it stays spawned when its owner disconnects. Set for one life: false again after the despawn.</summary>
+    public bool OutlivesOwner { get; set; }
+
     /// <summary>Its number while it is spawned; -1 otherwise. Objects of a scene have numbers below -1.</summary>
     public short ObjectId { get; internal set; } = -1;
 

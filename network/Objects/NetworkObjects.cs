@@ -117,6 +117,7 @@ public sealed class NetworkObjects
         target.ResetValues();
         target.Owner = null;
         target.OwnerId = -1;
+        target.OutlivesOwner = false;
         target.IsStopping = false;
         // Objects of a scene stay there for the next match.
         if (isDestroyed || target.Object.Template is not { } template)
@@ -131,7 +132,7 @@ public sealed class NetworkObjects
     internal void DespawnOwnedBy(Connection connection)
     {
         // A copy, because despawning one object may remove others.
-        foreach (var owned in onServer.Values.Where(each => each.Owner == connection).ToArray())
+        foreach (var owned in onServer.Values.Where(each => each.Owner == connection && !each.OutlivesOwner).ToArray())
             Despawn(owned, isDestroyed: false);
     }
 

@@ -6,6 +6,7 @@ using Borvane.Client.Match.Phases;
 using Borvane.Client.Ui;
 using Borvane.Engine;
 using Borvane.Game.Abilities;
+using Borvane.Game.Character;
 using Borvane.Game.Core;
 using Borvane.Network;
 using WQZ;
@@ -155,6 +156,31 @@ public sealed class FriendsTests
         matches.Run(0.5);
         matches.Server.Run(() => NetworkManager.Instance!.Server.Stop());
         matches.RunUntil(() => friends[0].Texts.Contains("The connection to the match was lost."));
+    }
+
+    /// <summary>The winner's client disconnects before the other player sees the winner.</summary>
+    [Fact]
+    public void The_second_player_sees_the_winner_until_the_results()
+    {
+        using var matches = new WholeMatches(isShared: true);
+        var players = Start(matches, 2);
+        Array.ForEach(players, player => player.Press(Key.Enter));
+        matches.RunUntil(() => players.All(player => player.State == ClientState.InGame), atMost: 90);
+        matches.Run(1);
+        var people = matches.Session.PlayersInMatch.Where(player => player.IsHumanPlayer).ToArray();
+        matches.KillAllExcept(people);
+        matches.KillAllExcept(people[0]);
+        matches.RunUntil(() => players.Any(player => player.Shows<PostMatchResultsView>()));
+        var second = players.Single(player => !player.Shows<PostMatchResultsView>());
+        matches.RunUntil(() => second.Texts.Contains("Match over"));
+        matches.Run(2.5);
+        Assert.False(second.Shows<PostMatchResultsView>());
+        var seen = second.Client.Run(() => ServiceLocator.Resolve<PlayerManager>().TrackedEntity.Value!);
+        Assert.Equal((people[0].PlayerId.Value, true), (seen.PlayerId.Value, seen.IsSpawned));
+
+        matches.RunUntil(second.Shows<PostMatchResultsView>);
+        matches.RunTo(ServerMatchState.WaitingForPlayers);
+        Assert.Empty(matches.Errors);
     }
 
     /// <summary>The first refusal promises the next match, which is wrong once the server no longer answers.</summary>

@@ -42,7 +42,9 @@ public sealed class MatchReportTests
         Assert.Equal((ids[0], 1), (best.PlayerId, best.Rank));
 
         matches.Leave(clients[0]);
+        Assert.Contains(ids[0], backend.Await(PlayerLeft, 3)[2].Text);
         matches.RunTo(ServerMatchState.WaitingForPlayers);
+        Assert.Single(log, $"Reporting player {ids[0]} left match match-7");
         var result = backend.Await("/api/v1/admin/match/result").Single();
         Assert.Equal(($"admin {GameMatch.AdminKey}", "application/x-protobuf"), (result.Key, result.Type));
         var summary = MatchSummary.Parser.ParseFrom(result.Body);

@@ -90,6 +90,8 @@ public sealed class PlayerAliveTracker : NetworkComponent
             if (!matchSessionModel.PlayersResults.TryAdd(player, 1))
                 continue;
 
+            // The others see the winner after the winner's client has left.
+            player.NetworkObject!.OutlivesOwner = true;
             Log.Info($"[AliveTracker] {player.Object.Name} | {player.PlayerId.Value} is winner.", player);
             if (ServiceLocator.TryResolve<ServerAnalyticService>(out var analytics))
                 analytics.RecordLastHeldWeapon(player);

@@ -15,12 +15,20 @@ public sealed class PlayerStateReporter : NetworkComponent
         if (!ServiceLocator.TryResolve(out matchmakingAdminApiService))
             return;
 
-        matchSessionModel.PlayersInMatch.Removed.Where(removed => removed.Value.IsHumanPlayer)
+        matchSessionModel.PlayersInMatch.Removed.Where(removed => removed.Value is { IsHumanPlayer: true, NetworkObject.OutlivesOwner: false })
             .Listen(this, disposable, removed => Check(removed.Value.PlayerId.Value, removed.Value.Owner));
+        matchSessionModel.ConnectionsInMatch.Removed.Listen(this, disposable, removed => CheckWinner(removed.Value));
         matchSessionModel.SpectatorsInMatch.Removed.Listen(this, disposable, removed => Check(removed.Value.SpectatorId, removed.Value.Owner));
     }
 
     protected override void ServerStopped() => disposable.Clear();
+
+    /// <summary>The character of a winner who has left stays in the match.</summary>
+    private void CheckWinner(Connection connection)
+    {
+        if (matchSessionModel.PlayersInMatch.FirstOrDefault(player => player.Owner == connection) is { } winner)
+            Check(winner.PlayerId.Value, connection);
+    }
 
     /// <summary>Reports a player who has disconnected. One who is still connected has only died.</summary>
     private void Check(string? playerId, Connection? connection)
