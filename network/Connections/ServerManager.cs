@@ -109,9 +109,12 @@ public sealed class ServerManager : ILinkListener
         to.Send(writer.Written, Channel.Reliable);
     }
 
-    /// <summary>Disconnects a client. The reason is logged, but not sent.</summary>
+    /// <summary>Disconnects a client. The reason is logged, but not sent. Does nothing if the connection is being closed already.</summary>
     public void Kick(Connection connection, LogLevel level, string why)
     {
+        if (connection.ClosesAt is not null)
+            return;
+
         network.Log.Write(level, why, connection);
         Disconnect(connection);
     }

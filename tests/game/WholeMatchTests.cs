@@ -188,6 +188,8 @@ public sealed class WholeMatchTests
     public void No_more_players_are_accepted_than_there_are_seats()
     {
         using var matches = new WholeMatches();
+        var log = new List<string>();
+        matches.Server.Log.Written += line => log.Add(line.Text);
         matches.Session.MaxPlayerInMatch.Value = 3;
         World[] clients = [.. Enumerable.Range(0, 5).Select(_ => matches.AddClient())];
         matches.RunTo(ServerMatchState.InGame);
@@ -195,6 +197,7 @@ public sealed class WholeMatchTests
 
         Assert.Equal(3, matches.Session.PlayersInMatch.Count(player => player.IsHumanPlayer));
         Assert.Equal(2, clients.Count(client => StraightIntoMatch.In(client)?.CloseReason is not null));
+        Assert.All(log.Where(line => line.StartsWith("Kicking ")), line => Assert.EndsWith(": all seats are taken", line));
         Assert.Empty(matches.Errors);
     }
 
@@ -297,6 +300,8 @@ public sealed class WholeMatchTests
         }
 
         matches.RunUntil(() => CountClients() == 2);
+        matches.Run(1);
+        Assert.Equal(ServerMatchState.WaitingForPlayers, matches.State);
         var plays = matches.AddClient();
         matches.RunUntil(() => CountClients() == 3, atMost: 5);
         matches.RunUntil(() => CountClients() == 1, atMost: 11);
@@ -304,6 +309,49 @@ public sealed class WholeMatchTests
         Assert.Empty(matches.Errors);
 
         int CountClients() => matches.Server.Run(() => NetworkManager.Instance!.Server.Clients.Count);
+    }
+
+    [Fact]
+    public void A_player_who_has_reconnected_keeps_the_seat_when_the_old_connection_ends()
+    {
+        using var matches = new WholeMatches();
+        matches.AddClient();
+        var reconnects = matches.AddClient();
+        var lobby = matches.Server.Run(ServiceLocator.Resolve<MatchMakingModel>);
+        matches.RunUntil(() => lobby.PlayerSessions.Count == 2);
+        var id = Own(reconnects).PlayerId.Value;
+        matches.Server.Run(() => lobby.Seat(lobby.PlayerSessions.Single(seat => seat.PlayerId == id) with { }));
+        matches.Leave(reconnects);
+
+        Assert.Equal(2, lobby.PlayerSessions.Count);
+    }
+
+    /// <summary>Such clients could keep all seats from bots, so that the only other player would win at once.</summary>
+    [Theory]
+    [InlineData(true, 2)]
+    [InlineData(false, 1)]
+    public void A_client_without_a_player_id_or_a_hero_blocks_no_seat(bool hasHero, int people)
+    {
+        using var matches = new WholeMatches();
+        matches.AddClient();
+        var cheater = matches.AddClient();
+        matches.RunUntil(() => !string.IsNullOrEmpty(Own(cheater).PlayerId.Value));
+        var id = Own(cheater).PlayerId.Value;
+        Own(cheater).PlayerId.Value = "";
+
+        // With a backend, a client sends no load-out, so the one of the test is the first.
+        cheater.Run(() => ServiceLocator.Register(new global::Mixed.Profile { MetaServer = new() { Hostname = "backend.example" } }));
+        matches.RunUntil(() => FindSeat(cheater) is not null);
+        cheater.Run(() =>
+        {
+            var loadOut = ServiceLocator.Resolve<PlayerLoadOutSelectionModel>().Describe("Ann");
+            loadOut.CharacterAssetId = hasHero ? loadOut.CharacterAssetId : "";
+            FindSeat(cheater)!.CmdSetPlayerSession(new PlayerSession { PlayerId = id, PlayerData = loadOut.ToByteString().ToBase64() });
+        });
+        matches.RunTo(ServerMatchState.InGame);
+        matches.Run(0.5);
+
+        Assert.Equal((people, 10), (matches.Session.PlayersInMatch.Count(player => player.IsHumanPlayer), matches.Session.PlayersInMatch.Count));
     }
 
     [Fact]
@@ -321,9 +369,7 @@ public sealed class WholeMatchTests
         matches.RunTo(ServerMatchState.Loading);
         late.Run(() =>
         {
-            var seat = NetworkManager.Instance!.Objects.Spawned.Values
-                .Select(thing => thing.Get<MatchMakingPlayerEntity>())
-                .Single(player => player is { IsOwner: true })!;
+            var seat = FindSeat(late)!;
             var loadOut = ServiceLocator.Resolve<PlayerLoadOutSelectionModel>().Describe("Ann");
             seat.CmdSetPlayerSession(new PlayerSession { PlayerId = id, PlayerData = loadOut.ToByteString().ToBase64() });
             seat.CmdSetPlayerId(id);
@@ -370,6 +416,10 @@ public sealed class WholeMatchTests
 
         Assert.Equal(-1, matches.Session.MatchStartCountdown.Value);
     }
+
+    private static MatchMakingPlayerEntity? FindSeat(World client) => client.Run(() => NetworkManager.Instance?.Objects.Spawned.Values
+        .Select(thing => thing.Get<MatchMakingPlayerEntity>())
+        .SingleOrDefault(player => player is { IsOwner: true }));
 
     private static MatchSessionModel Own(World client) => WholeMatches.SessionOf(client);
 }

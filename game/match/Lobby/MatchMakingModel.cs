@@ -17,7 +17,7 @@ public sealed class MatchMakingModel
 
     public ReactiveCollection<PlayerSession> PlayerSessions { get; } = new();
 
-    /// <summary>All players in the lobby, including bots.</summary>
+    /// <summary>The players in the lobby: bots, and clients that have identified their player.</summary>
     public ReactiveCollection<MatchMakingPlayerEntity> ConnectedPlayers { get; } = new();
 
     /// <summary>Whether players and bots have taken all seats. A client takes one when it identifies its player.</summary>

@@ -42,9 +42,6 @@ public sealed class MatchMakingPlayerEntity : NetworkComponent
         }
     }
 
-    /// <summary>Whether this is a bot or a client that has identified its player.</summary>
-    public bool IsKnown => MatchMakingInitializationData is not null;
-
     /// <summary>Whether the player has entered the match, as a character or as a spectator.</summary>
     public bool HasEntered { get; private set; }
 
@@ -85,7 +82,7 @@ public sealed class MatchMakingPlayerEntity : NetworkComponent
 
     protected override void ServerStarted()
     {
-        matchMakingModel.ConnectedPlayers.Add(this);
+        matchMakingInitializationData.WhereNotNull().Take(1).Listen(this, serverDisposables, _ => matchMakingModel.ConnectedPlayers.Add(this));
         playerId.CombineLatest(matchMakingModel.PlayerSessions.Counts, (id, _) => FindSession(id)?.LoadOut)
             .WhereNotNull()
             .Take(1)
@@ -112,8 +109,9 @@ public sealed class MatchMakingPlayerEntity : NetworkComponent
 
         matchMakingModel.ConnectedPlayers.Remove(this);
 
-        // The client itself has brought this seat. It is not reserved any longer, so a bot may take it.
-        if (broughtSession is not null)
+        // The client itself has brought this seat. It is not reserved any longer, so a bot may take it. If the player has reconnected
+        // already, the seat is an equal one of the new connection.
+        if (broughtSession is not null && ReferenceEquals(FindSession(broughtSession.PlayerId), broughtSession))
             matchMakingModel.PlayerSessions.Remove(broughtSession);
     }
 
@@ -170,24 +168,31 @@ public sealed class MatchMakingPlayerEntity : NetworkComponent
             return;
         }
 
+        // Without a hero it would keep its seat and never get a character.
+        if (loadOut.CharacterAssetId.Length == 0 || ServiceLocator.Resolve<IItemRepository>().GetValueOrDefault(loadOut.CharacterItemId) is not CharacterItemData hero)
+        {
+            Network!.Server.Kick(Owner!, LogLevel.Warning, $"Kicking {Owner}: its load-out has no hero");
+            return;
+        }
+
         loadOut.CharacterDynamicData = null;
-        KeepToSlots(loadOut);
+        KeepToSlots(loadOut, hero);
         broughtSession = read;
         matchMakingModel.Seat(read);
+        playerId.Value = read.PlayerId;
     }
 
     /// <summary>Drops the perks that exceed the hero's slots: with a hundred perks a hero would be invincible.</summary>
-    private static void KeepToSlots(PlayerLoadOutData loadOut)
+    private static void KeepToSlots(PlayerLoadOutData loadOut, CharacterItemData hero)
     {
-        var hero = ServiceLocator.Resolve<IItemRepository>().GetValueOrDefault(loadOut.CharacterItemId) as CharacterItemData;
-        var slots = hero?.PerkSlotsConfig.PerkData.Count ?? 0;
+        var slots = hero.PerkSlotsConfig.PerkData.Count;
         while (loadOut.PerksSlotData.Count > slots)
             loadOut.PerksSlotData.RemoveAt(slots);
     }
 
     private void SendAwayIfUnknown()
     {
-        if (!IsKnown && !IsOwnerLocal)
+        if (MatchMakingInitializationData is null && !IsOwnerLocal)
             Network!.Server.Kick(Owner!, LogLevel.Warning, $"Kicking {Owner}: it did not identify itself in time");
     }
 

@@ -92,9 +92,8 @@ public sealed class MatchMakingSystem : NetworkComponent
             return;
 
         maxPlayer.Value = (byte)matchSessionModel.MaxPlayerInMatch.Value;
-        peopleMatched.Value = (byte)matchMakingModel.ConnectedPlayers.Count(player => player is { IsBot: false, IsKnown: true });
-        var present = matchMakingModel.ConnectedPlayers.Count(player => player.IsKnown);
-        playersMatched.Value = (byte)fill.Count(countdown, present, maxPlayer.Value, playersMatched.Value);
+        peopleMatched.Value = (byte)matchMakingModel.ConnectedPlayers.Count(player => !player.IsBot);
+        playersMatched.Value = (byte)fill.Count(countdown, matchMakingModel.ConnectedPlayers.Count, maxPlayer.Value, playersMatched.Value);
     }
 
     /// <summary>Copies a value from the server into the client's models.</summary>
