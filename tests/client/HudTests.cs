@@ -227,18 +227,19 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
-    public void The_Ring_its_warning_and_the_arrow_to_safety_are_shown_only_while_a_safe_zone_is_left()
+    public void The_Ring_its_warning_and_the_arrow_to_safety_are_shown_only_in_a_match_and_while_a_safe_zone_is_left()
     {
         Begin();
         var ring = match.Server.Run(ServiceLocator.Resolve<IShrinkingRing>);
         match.RunUntil(() => ring.Round.Value > 0, atMost: 90);
         Assert.Equal((true, false, false), Shown());
-        foreach (var (radius, isZoneLeft) in new[] { (10, true), (0, false) })
+        foreach (var (radius, state, isShown) in new[] { (10, ServerMatchState.InGame, true), (0, ServerMatchState.InGame, false), (10, ServerMatchState.EndGame, false) })
         {
+            match.Clients[0].Run(() => ServiceLocator.Resolve<MatchSessionModel>().MatchState.Value = state);
             ring.UpdateNextRingData(new(Here.X + 30, Here.Z), radius);
             ring.UpdateCurrentRingData(new(Here.X + 30, Here.Z), radius);
             match.Run(1.5);
-            Assert.Equal((isZoneLeft, isZoneLeft, isZoneLeft), Shown());
+            Assert.Equal((isShown, isShown, isShown), Shown());
         }
 
         (bool Ring, bool Words, bool Arrow) Shown()

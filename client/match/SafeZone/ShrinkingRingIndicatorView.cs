@@ -1,13 +1,14 @@
 using Borvane.Client.Match.Hud;
 using Borvane.Client.Ui.Look;
 using Borvane.Game.Character;
+using Borvane.Game.Core;
 using Borvane.Game.Match;
 
 namespace Borvane.Client.Match;
 
 /// <summary>
 /// An arrow beside the player's character that points to the next safe zone. In the storm it points back into the present one,
-/// with a warning, until that has closed.
+/// with a warning, until that has closed. Hidden after the match.
 /// </summary>
 public sealed class ShrinkingRingIndicatorView : Widget
 {
@@ -24,6 +25,7 @@ public sealed class ShrinkingRingIndicatorView : Widget
 
     private IShrinkingRing ring = null!;
     private PlayerManager players = null!;
+    private IReadOnlyReactiveProperty<ServerMatchState> matchState = null!;
 
     /// <summary>The arrow is hidden when the next circle's edge is this many metres away or nearer.</summary>
     public float HideDistance { get; init; } = 2;
@@ -32,11 +34,13 @@ public sealed class ShrinkingRingIndicatorView : Widget
     {
         ring = ServiceLocator.Resolve<IShrinkingRing>();
         players = ServiceLocator.Resolve<PlayerManager>();
+        matchState = ServiceLocator.Resolve<MatchSessionModel>().MatchState;
     }
 
     protected override void Draw(ScreenText screen)
     {
         if (players?.PlayerEntity.Value is not { IsAlive.Value: true } player
+            || matchState.Value != ServerMatchState.InGame
             || ring.Round.Value == 0
             || ring.CurrentRadius.Value <= 0
             || World.View.MainCamera is not { } camera)

@@ -1,12 +1,16 @@
 using Borvane.Game.Character;
+using Borvane.Game.Core;
 using Borvane.Game.Match;
 
 namespace Borvane.Client.Match;
 
-/// <summary>Shows the storm outside of the safe zone, motes along its edge, and the next circle on the ground.</summary>
+/// <summary>Shows the storm outside of the safe zone, motes along its edge, and during the match the next circle on the ground.</summary>
 public sealed class ShrinkingRingView : Component
 {
-    /// <summary>The server sends the position of the edge ten times a second; between that it is smoothed.</summary>
+    /// <summary>
+    /// How fast the shown edge follows the position that the server sends ten times a second: in an eighth of a second it covers two
+    /// thirds of the distance.
+    /// </summary>
     private const float GlidesPerSecond = 8;
 
     private const float MotesPerSecond = 120;
@@ -29,6 +33,7 @@ public sealed class ShrinkingRingView : Component
     private readonly GroundMark next = new() { Fill = Color.Clear, Edge = Color.White.WithOpacity(0.85f), EdgeWidth = 0.22f, IsEnabled = false };
     private IShrinkingRing ring = null!;
     private PlayerManager players = null!;
+    private IReadOnlyReactiveProperty<ServerMatchState> matchState = null!;
     private float motes;
     private bool isShown;
 
@@ -38,6 +43,7 @@ public sealed class ShrinkingRingView : Component
     {
         ring = ServiceLocator.Resolve<IShrinkingRing>();
         players = ServiceLocator.Resolve<PlayerManager>();
+        matchState = ServiceLocator.Resolve<MatchSessionModel>().MatchState;
         World.ViewUpdates.Listen(this, Show);
     }
 
@@ -62,7 +68,7 @@ public sealed class ShrinkingRingView : Component
             ? (ring.CurrentRadius.Value, ring.CurrentSafeZonePosition)
             : (float.Lerp(storm.Radius, ring.CurrentRadius.Value, glide), Vector3.Lerp(storm.Center, ring.CurrentSafeZonePosition, glide));
         storm.IsVisible = ShrinkingRingVisibility.IsRingVisible(storm.Center, storm.Radius, camera);
-        next.IsEnabled = ring.NextRadius.Value > 0;
+        next.IsEnabled = ring.NextRadius.Value > 0 && matchState.Value == ServerMatchState.InGame;
         Position = ring.NextSafeZonePosition;
         next.Radius = ring.NextRadius.Value;
         if (storm.IsVisible)
