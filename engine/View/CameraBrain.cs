@@ -2,7 +2,7 @@ namespace Borvane.Engine;
 
 /// <summary>
 /// Moves its object's camera to the active virtual camera. When another one becomes active it blends to it, or cuts if that is
-/// far away.
+/// far away or always a cut.
 /// </summary>
 public sealed class CameraBrain : Component
 {
@@ -38,7 +38,7 @@ public sealed class CameraBrain : Component
         if (chosen != Live)
         {
             left = new(Position, Rotation, camera.FieldOfView);
-            blended = Live is null || Vector3.Distance(Position, chosen.Shot.Position) > FarthestGlide ? BlendDuration : 0;
+            blended = Live is null || chosen.IsCut || Vector3.Distance(Position, chosen.Shot.Position) > FarthestGlide ? BlendDuration : 0;
             Live = chosen;
         }
 

@@ -20,6 +20,9 @@ public sealed class VirtualCamera : Component
     /// <summary>The vertical field of view in degrees.</summary>
     public float FieldOfView { get; set; } = 38;
 
+    /// <summary>Whether the camera always cuts to this view. Otherwise it blends to it from nearby.</summary>
+    public bool IsCut { get; init; }
+
     internal CameraShot Shot
     {
         get

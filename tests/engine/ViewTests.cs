@@ -83,6 +83,10 @@ public sealed class ViewTests
         second.Object.Position = new(20, 0, 0);
         world.Step(0.01);
         Assert.Equal((20f, false), (MathF.Round(eye.Position.X, 3), brain.IsBlending));
+
+        var cut = world.Place(new SceneObject("Cut")).Add(new VirtualCamera { Priority = 2, IsCut = true });
+        world.Step(0.01);
+        Assert.Equal((cut, false), (brain.Live, brain.IsBlending));
     }
 
     [Fact]

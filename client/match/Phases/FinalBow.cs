@@ -48,7 +48,7 @@ public sealed class FinalBow : Component
     }
 
     protected override void Created() =>
-        eye = Object.AddChild("eye").Add(new VirtualCamera { Priority = 6, Pitch = 4, Distance = 5, FieldOfView = 36 });
+        eye = Object.AddChild("eye").Add(new VirtualCamera { Priority = 6, Pitch = 4, Distance = 5, FieldOfView = 36, IsCut = true });
 
     protected override void LateUpdate()
     {
