@@ -16,6 +16,9 @@ public sealed class ShellCraftingModel(ObjectPool<InventoryItemViewModel> invent
     public const int MIN_QUANTITY = 1;
     public const int MAX_QUANTITY = 10;
 
+    /// <summary>How long a price is valid if it seems to have expired when it arrives, because this computer's clock is ahead.</summary>
+    private const long ShortestSeconds = 10;
+
     private readonly ReactiveProperty<long> shellPriceTimeRemainingToRefresh = new();
     private readonly ReactiveProperty<long> currentFragmentPrice = new();
     private readonly ReactiveProperty<float> fragmentPriceChange = new();
@@ -181,6 +184,9 @@ public sealed class ShellCraftingModel(ObjectPool<InventoryItemViewModel> invent
 
         var now = World.Current.Clock.UtcNow;
         var seconds = (long)(next.ToDateTime() - now).TotalSeconds + 1;
+        if (seconds < 1)
+            seconds = ShortestSeconds;
+
         currentFragmentPrice.SetValueAndForceNotify(price.CurrentPrice);
         fragmentPriceChange.Value = price.PriceChangePercentage;
         shellPriceTimeRemainingToRefresh.Value = seconds;

@@ -111,6 +111,16 @@ public sealed class ShellCraftingTests : IDisposable
     }
 
     [Fact]
+    public void Shells_can_be_crafted_although_the_clock_is_ahead()
+    {
+        market.Price = (12, 0, -90);
+        Open();
+        Wait(5);
+        Assert.True(Dialog.OkButton!.Button.Reacts);
+        Assert.Single(market.Asked);
+    }
+
+    [Fact]
     public void Returning_to_the_market_shows_a_price_after_leaving_during_a_request()
     {
         market.Delay = 20;
