@@ -33,6 +33,7 @@ public sealed class QuestService(IWebService webService, Profile profile) : IQue
 
     public IObservable<ClaimQuestResponse> ClaimQuests(IReadOnlyList<string> questIds, bool rewardedAdCompleted) => server
         .Change<ClaimQuestResponse>("/claim", new ClaimQuestRequest { QuestId = { questIds }, RewardedAdCompleted = rewardedAdCompleted })
+        .RefuseIf(static reply => reply.Status == ClaimQuestStatus.ClaimStatusUnknown)
         .Do(reply => Take(reply.ProgressionData));
 
     public IObservable<RefreshQuestResponse> RefreshQuests() => server

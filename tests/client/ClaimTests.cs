@@ -78,6 +78,19 @@ public sealed class ClaimTests : IDisposable
     }
 
     [Theory]
+    [InlineData("quests")]
+    [InlineData("levels")]
+    [InlineData("season")]
+    public void After_an_empty_response_to_a_claim_the_player_is_told_to_check_the_inventory(string screen)
+    {
+        var (web, path) = Open(screen);
+        web.Answer(path, "");
+        Press();
+        staged.Run(1);
+        Assert.Contains("No confirmation", staged.Texts);
+    }
+
+    [Theory]
     [InlineData("levels")]
     [InlineData("season")]
     public void A_claimed_reward_is_not_offered_again_after_its_response_was_lost(string screen)
