@@ -9,24 +9,24 @@ public interface IInventoryItemView
 /// <summary>Shows one item, with details that a screen may add. They have to be set again after each new item.</summary>
 public interface IInteractableInventoryItemView : IInventoryItemView
 {
-    /// <summary>Whether it can be selected and clicked.</summary>
+    /// <summary>Sets whether it can be selected and clicked.</summary>
     void SetButtonEnabled(bool isEnabled);
 
-    /// <summary>Whether to show that a hero wears the item.</summary>
+    /// <summary>Shows or hides the sign that a hero wears the item.</summary>
     void SetStatusIconEnabled(bool isEnabled);
 
-    /// <summary>Whether to show only the picture.</summary>
+    /// <summary>Hides everything but the picture, or shows it again.</summary>
     void SetBackgroundDisabled(bool isDisabled);
 
-    /// <summary>Whether to show the level of a perk.</summary>
+    /// <summary>Shows or hides the level of a perk.</summary>
     void SetLevelEnabled(bool isEnabled);
 
-    /// <summary>Whether to show that the player can upgrade a perk.</summary>
+    /// <summary>Shows or hides the sign that the player can upgrade a perk.</summary>
     void SetShowUpgrade(bool isShown);
 
-    /// <summary>Whether to hide the quantity.</summary>
+    /// <summary>Hides the quantity, or shows it again.</summary>
     void SetHideQuantity(bool isHidden);
 
-    /// <summary>Whether to show that the reward was boosted.</summary>
+    /// <summary>Shows or hides the sign that the reward was boosted.</summary>
     void SetBoostEnabled(bool isEnabled);
 }

@@ -4,7 +4,7 @@ namespace Borvane.Client.Services;
 public static class AutorunManager
 {
     /// <summary>The options, as <see cref="CommandLineHelper.RefuseUnknown"/> takes them.</summary>
-    public static readonly string[] Known = [$"-auto {AUTO_PUBLIC_MATCH}", "-matchcode CODE"];
+    public static readonly string[] Known = [$"-auto {AUTO_PUBLIC_MATCH}", $"-auto {AUTO_PRIVATE_MATCH}", "-matchcode CODE"];
 
     public const string AUTO_PRIVATE_MATCH = "auto_private_match";
     public const string AUTO_PUBLIC_MATCH = "auto_public_match";

@@ -58,7 +58,8 @@ public sealed partial class InGameShopPanelViewModel
         categories.Value?.SelectMany(category => category.Entries).FirstOrDefault(entry => entry.ShopItem.ShopItemId == request.ShopItemId);
 
     /// <summary>
-    /// Does nothing if the shop no longer has the item. Asks again if its price has changed while the player was deciding.
+    /// Buys an item after the player has confirmed it. Asks again if its price has changed during the question. Doesn't ask if the
+    /// shop no longer has the item.
     /// </summary>
     private IObservable<Unit> Buy(ShopItemPurchaseRequest request) => Find(request) is not { } goods
         ? Observable.Return(Unit.Default)

@@ -66,7 +66,6 @@ internal sealed class Canvas : IDisposable
     /// <summary>Draws text with its baseline at a point, around which it is rotated.</summary>
     public void Text(FontStack font, ReadOnlySpan<char> text, Vector2 place, float size, Color color, TextAlign align, float rimWidth, float turn = 0)
     {
-        // Rounding to whole pixels keeps vertical stems sharp.
         var turned = Matrix3x2.Identity;
         if (turn != 0)
             turned = Matrix3x2.CreateRotation(float.DegreesToRadians(turn), place);
@@ -74,6 +73,7 @@ internal sealed class Canvas : IDisposable
         if (align != TextAlign.Left)
             place.X -= font.Measure(text) * size * (align == TextAlign.Center ? 0.5f : 1);
 
+        // Rounding to whole pixels keeps vertical stems sharp.
         if (turn == 0)
             place = new(MathF.Round(place.X), MathF.Round(place.Y));
 

@@ -33,9 +33,6 @@ public sealed class TextInput : Control
     /// </summary>
     public string? Letters { get; init; }
 
-    /// <summary>Shown while the text is empty.</summary>
-    public string Hint { get; set; } = "";
-
     /// <summary>Whether the player is typing. All keys are then taken as text.</summary>
     public bool IsWriting { get; private set; }
 

@@ -5,7 +5,7 @@ using Borvane.Game.Core;
 
 namespace Borvane.Tests.Gallery;
 
-/// <summary>Sample screens and dialogs, for parts of the design that no real screen uses yet.</summary>
+/// <summary>Sample screens that show many kinds of widgets together, so that their looks can be compared.</summary>
 internal static class SampleScreens
 {
     private static readonly string[] Grenades =
@@ -67,7 +67,7 @@ internal static class SampleScreens
         AddDetails(row, items[0]);
     }
 
-    /// <summary>Text fields, sliders and selections.</summary>
+    /// <summary>Sliders, a code, a chart and buttons.</summary>
     public static void Fields(ScreenRoot root)
     {
         var page = Page.Open(root, Awning.Settings, text: "Settings");
@@ -88,7 +88,6 @@ internal static class SampleScreens
         var code = left.Add(new Column { Gap = 16, Width = Length.Fill, Padding = 26, Skin = Plate.Glass });
         code.AddCode(6, "0123456789").Text = "9071";
         code.AddLabel(TextStyle.Note, text: "Match code");
-        code.AddInput("Your name", 20);
 
         var right = row.Add(new Column { Gap = 18, Width = Length.Fill, Height = Length.Fill });
         var chart = right.Add(new Chart

@@ -198,7 +198,7 @@ public sealed class SocketAttackTests : ILinkListener, IDisposable
         return client;
     }
 
-    /// <summary>Returns a valid first packet with a time in the future, which any program can create.</summary>
+    /// <summary>Returns the first packet of a real client. Any program can create one.</summary>
     private static byte[] RequestToConnect()
     {
         using var witness = new UdpClient(new IPEndPoint(IPAddress.Loopback, 0));

@@ -71,40 +71,6 @@ public sealed class ScrollSkin : Skin
     }
 }
 
-/// <summary>Draws a text field with a caret.</summary>
-public sealed class InputSkin : ControlSkin
-{
-    public static readonly InputSkin Line = new() { Corner = 12 };
-
-    private const float Sides = 14;
-
-    public override Vector2 Move(Widget widget) => Vector2.Zero;
-
-    public override void Draw(Widget widget, ScreenText screen)
-    {
-        var input = (TextInput)widget;
-        var area = input.Area;
-        screen.Box(area.Middle, area.Size, Corner, Color.Hex(0x0D1224), input.IsWriting ? Palette.Honey : Palette.PlateRim, input.IsWriting ? 3 : 2);
-        var style = TextStyle.Row;
-        var room = area.Size.X - Sides * 2;
-        var before = screen.Measure(input.Text.AsSpan(0, input.Caret), style.Size, TextFace.Text);
-
-        // Text that doesn't fit is cut off at the left, so that the caret always stays visible.
-        var start = area.Low.X + Sides - MathF.Max(0, before - room);
-        var line = area.Middle.Y - style.Size * 0.35f;
-        screen.Clip(area.Middle, new(room + 4, area.Size.Y));
-        var isEmpty = input.Text.Length == 0;
-        screen.Add(new(ScreenItemKind.Text, new(start, line), new(style.Size))
-        {
-            Text = isEmpty ? input.Hint : input.Text, Color = isEmpty ? Palette.OffLetters : Color.White, Face = TextFace.Text,
-        });
-        if (input.IsWriting && screen.Time % 1 < 0.6)
-            screen.Box(new(start + before + 1, area.Middle.Y), new(2, style.Size * 1.2f), 1, Palette.Honey);
-
-        screen.EndClip();
-    }
-}
-
 /// <summary>Draws a field for a code, with each character on its own card.</summary>
 public sealed class CodeSkin : ControlSkin
 {
@@ -150,14 +116,11 @@ public sealed class CodeSkin : ControlSkin
     }
 }
 
-/// <summary>Adds text fields, sliders and dropdowns.</summary>
+/// <summary>Adds sliders, dropdowns and fields for codes.</summary>
 public static class FieldParts
 {
     public static Slider AddSlider(this Widget into, float least = 0, float most = 1, float step = 0.05f) =>
         into.Add(new Slider { Least = least, Most = most, Step = step, Width = Length.Fill, Height = 44, Skin = SliderSkin.Honey });
-
-    public static TextInput AddInput(this Widget into, string hint = "", int mostLetters = 100) =>
-        into.Add(new TextInput { Hint = hint, MostLetters = mostLetters, Width = Length.Fill, Height = 48, Skin = InputSkin.Line });
 
     /// <summary>Adds a field for a code with a fixed number of characters.</summary>
     public static TextInput AddCode(this Widget into, int letters, string allowed) =>

@@ -24,8 +24,8 @@ public sealed record TextStyle(float Size, TextFace Face, Color Color, float Rim
     private static TextStyle Titles(float size) => new(size, TextFace.Display, Color.White, size <= 28 ? 2.5f : size / 14);
 }
 
-/// <summary>Adds texts.</summary>
-public static class LetterParts
+/// <summary>Adds texts and icons.</summary>
+public static class TextParts
 {
     /// <summary>Adds a text: that of a term, or one that is given.</summary>
     public static Label AddLabel(this Widget into, TextStyle style, string? term = null, string text = "") => into.Add(new Label

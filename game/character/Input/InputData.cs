@@ -23,7 +23,7 @@ public record struct InputData : IInputRecord<InputData>
     /// <summary>Metres a second.</summary>
     public float Speed;
 
-    /// <summary>The server's tick at that time, as estimated by the owner.</summary>
+    /// <summary>The server's tick when the input was made, as estimated by the owner.</summary>
     public uint Tick;
 
     public bool CanFire;
