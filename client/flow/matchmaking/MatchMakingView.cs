@@ -34,9 +34,15 @@ public sealed class MatchMakingView : DynamicSelectableView<MatchMakingViewModel
     {
         base.Created();
         MatchCountDownText.Object.IsActive = PlayerCounterText.Object.IsActive = PeopleText.Object.IsActive = WaitingText.Object.IsActive = false;
-        WhenInteractable((search, group) => search.IsPublicMatch
-            .CombineLatest(search.IsMatchCreator, search.MatchMakingCountdown, (isPublic, isCreator, countdown) => isPublic || isCreator || countdown > 0)
-            .Listen(this, group, ShowWhatIsAwaited));
+        WhenInteractable((search, group) =>
+        {
+            // A popup over this screen says why no match was found, so this text would only repeat it.
+            WaitingText.Opacity = 1;
+            group.Add(Disposable.Create(() => WaitingText.Opacity = 0));
+            search.IsPublicMatch
+                .CombineLatest(search.IsMatchCreator, search.MatchMakingCountdown, (isPublic, isCreator, countdown) => isPublic || isCreator || countdown > 0)
+                .Listen(this, group, ShowWhatIsAwaited);
+        });
         WhenActivated((search, group) =>
         {
             search.MatchMakingCountdown.Listen(this, group, ShowCountdown);
