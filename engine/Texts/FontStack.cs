@@ -3,8 +3,17 @@ using System.Text;
 namespace Borvane.Engine;
 
 /// <summary>A typeface with its fallbacks, which draw the letters that it lacks.</summary>
-public sealed class FontStack(params Typeface[] faces)
+public sealed class FontStack
 {
+    private readonly EastAsianFont eastAsian;
+    private readonly Typeface[] faces;
+
+    internal FontStack(EastAsianFont eastAsian, params Typeface[] faces)
+    {
+        this.eastAsian = eastAsian;
+        this.faces = faces;
+    }
+
     /// <summary>The height of a text's capitals, or of its icons, in parts of the font size.</summary>
     public float HeightOf(ReadOnlySpan<char> text)
     {
@@ -36,6 +45,9 @@ public sealed class FontStack(params Typeface[] faces)
                 return (face, glyph);
         }
 
-        return (faces[0], 0);
+        return EastAsianFont.Has(letter) ? (eastAsian.Face, eastAsian.Face.GlyphOf(letter)) : (faces[0], 0);
     }
+
+    /// <summary>Whether one of the typefaces has a letter.</summary>
+    public bool Has(Rune letter) => Array.Exists(faces, face => face.GlyphOf(letter) != 0) || EastAsianFont.Has(letter);
 }

@@ -14,8 +14,9 @@ public sealed class Fonts
         var text = Load("Nunito-ExtraBold");
         var rightToLeft = Load("Rubik-ExtraBold");
         var icons = Load("Icons");
-        Display = new(display, text, rightToLeft, icons);
-        Text = new(text, display, rightToLeft, icons);
+        var eastAsian = new EastAsianFont(() => Load("DroidSansFallback"));
+        Display = new(eastAsian, display, text, rightToLeft, icons);
+        Text = new(eastAsian, text, display, rightToLeft, icons);
     }
 
     /// <summary>The fonts that all worlds share, because their files never change.</summary>

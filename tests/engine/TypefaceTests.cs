@@ -36,6 +36,16 @@ public sealed class TypefaceTests
     }
 
     [Fact]
+    public void Every_letter_that_the_fonts_promise_has_a_glyph()
+    {
+        for (var code = 0x3000; code <= char.MaxValue; code++)
+        {
+            if (Rune.TryCreate(code, out var letter) && Fonts.Shared.Text.Has(letter))
+                Assert.True(Fonts.Shared.Text.Find(letter).Glyph > 0, $"U+{code:X4}");
+        }
+    }
+
+    [Fact]
     public void Text_is_as_wide_as_its_letters()
     {
         Assert.Equal(0, Face.GlyphOf(new Rune(0x4E00)));

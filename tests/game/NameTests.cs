@@ -50,7 +50,7 @@ public sealed class NameTests : IDisposable
         { "Ann-Zoë 李", "Ann-Zoë 李" },
         { new string('a', 20_000), new string('a', 24) },
         { $"{new string('a', 23)}🦊", new string('a', 23) },
-        { $"{new string('a', 23)}e\u0301", new string('a', 23) },
+        { $"{new string('a', 23)}h\u0301", new string('a', 23) },
         { "Ann\r\nBo has won\u2028", "AnnBo has won" },
         { $"a{new string('\u0301', 100)}", "Guest" },
         { "\u202Enna\u200B", "nna" },
@@ -60,6 +60,11 @@ public sealed class NameTests : IDisposable
         { "🔥Ann👩‍👧👍🏽 ©", "Ann ©" },
         { "A\u0338n\u0328\u035Dn", "Ann" },
         { "מֹשֶׁה مُحَمَّد", "מֹשֶׁה مُحَمَّد" },
+        { "S\u0327ahin Андреи\u0306", "Şahin Андрей" },
+        { "Vie\u0323\u0302t \u1112\u1161\u11ABか\u3099", "Việt 한が" },
+        { " \u0301\u0301´", "Guest" },
+        { "Ann\uD83E\uFFFE\uDD8A", "Ann" },
+        { "さくら 김민준 สมชาย", "さくら 김민준" },
     };
 
     [Theory]

@@ -14,8 +14,8 @@ public static class ShownName
     private const string Blanks = "\u115F\u1160\u2800\u3164\uFFA0\uFFFC";
 
     /// <summary>
-    /// Removes line breaks, marks that change the text direction, other invisible characters, the icons of the game's font, and emoji
-    /// and accents that the font lacks. Limits the length, but never separates a letter from its accents.
+    /// Removes line breaks, marks that change the text direction, other invisible characters, the icons of the game's font, and
+    /// everything that the fonts lack, such as emoji. Limits the length, but never separates a letter from its accents.
     /// </summary>
     public static string Of(string name)
     {
@@ -23,11 +23,15 @@ public static class ShownName
         var letters = StringInfo.GetTextElementEnumerator(name);
         while (letters.MoveNext())
         {
-            var letter = string.Concat(letters.GetTextElement().EnumerateRunes().Where(IsShown));
+            var letter = string.Concat(JoinedAccents.Join(letters.GetTextElement()).EnumerateRunes().Where(Fonts.Shared.Text.Has));
             if (letter.Length == 0 || Blanks.Contains(letter[0]) || CharUnicodeInfo.GetUnicodeCategory(letter, 0)
                 is UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator
                 or UnicodeCategory.NonSpacingMark or UnicodeCategory.PrivateUse)
                 continue;
+
+            // A space can't have accents.
+            if (char.IsWhiteSpace(letter[0]))
+                letter = " ";
 
             if (shown.Length + letter.Length > MostCharacters)
                 break;
@@ -35,12 +39,10 @@ public static class ShownName
             shown.Append(letter);
         }
 
-        return $"{shown}".Trim() is { Length: > 0 } visible ? visible : NameRepository.DEFAULT_NAME;
+        var visible = $"{shown}".Trim();
+        return visible.All(IsAccent) ? NameRepository.DEFAULT_NAME : visible;
     }
 
-    /// <summary>Whether it is a letter, or a symbol or accent that the font has. Others would appear as empty boxes.</summary>
-    private static bool IsShown(Rune part) => Rune.GetUnicodeCategory(part)
-        is not (UnicodeCategory.OtherSymbol or UnicodeCategory.ModifierSymbol or UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark
-            or UnicodeCategory.Format)
-        || Fonts.Shared.Text.Find(part).Glyph != 0;
+    /// <summary>Whether it is an accent without a letter, which is almost invisible.</summary>
+    private static bool IsAccent(char character) => char.GetUnicodeCategory(character) == UnicodeCategory.ModifierSymbol;
 }
