@@ -14,7 +14,7 @@ public sealed class Fonts
         var text = Load("Nunito-ExtraBold");
         var rightToLeft = Load("Rubik-ExtraBold");
         var icons = Load("Icons");
-        var eastAsian = new EastAsianFont(() => Load("DroidSansFallback"));
+        var eastAsian = new EastAsianFont(() => new(File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "DroidSansFallback.ttf"))));
         Display = new(eastAsian, display, text, rightToLeft, icons);
         Text = new(eastAsian, text, display, rightToLeft, icons);
     }
