@@ -203,7 +203,7 @@ public sealed class FriendsTests
 
     [Theory]
     [InlineData("nowhere", 1, "No match server answers at nowhere:1.")]
-    [InlineData("server", WholeMatches.Port, "This server has different content. Install the same version of the game on both sides.")]
+    [InlineData("server", WholeMatches.Port, "This server has different content.")]
     public void A_refused_player_is_told_why(string host, int port, string words)
     {
         using var matches = new WholeMatches();

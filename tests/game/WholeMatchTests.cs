@@ -334,14 +334,7 @@ public sealed class WholeMatchTests
     {
         using var matches = new WholeMatches();
         matches.AddClient();
-        var cheater = matches.AddClient();
-        matches.RunUntil(() => !string.IsNullOrEmpty(Own(cheater).PlayerId.Value));
-        var id = Own(cheater).PlayerId.Value;
-        Own(cheater).PlayerId.Value = "";
-
-        // With a backend, a client sends no load-out, so the one of the test is the first.
-        cheater.Run(() => ServiceLocator.Register(new global::Mixed.Profile { MetaServer = new() { Hostname = "backend.example" } }));
-        matches.RunUntil(() => FindSeat(cheater) is not null);
+        var (cheater, id) = AddSilentClient(matches);
         cheater.Run(() =>
         {
             var loadOut = ServiceLocator.Resolve<PlayerLoadOutSelectionModel>().Describe("Ann");
@@ -355,17 +348,22 @@ public sealed class WholeMatchTests
     }
 
     [Fact]
+    public void A_client_cannot_use_the_seat_of_its_earlier_connection()
+    {
+        using var matches = new WholeMatches();
+        var (cheater, id) = AddSilentClient(matches);
+        var session = cheater.Run(() => ServiceLocator.Resolve<PlayerLoadOutSelectionModel>().SessionId.Value);
+        matches.Server.Run(() => ServiceLocator.Resolve<MatchMakingModel>().Seat(new() { PlayerId = id, LoadOut = new() { SessionId = session } }));
+        cheater.Run(() => FindSeat(cheater)!.CmdSetPlayerId(id));
+        matches.RunUntil(() => StraightIntoMatch.In(cheater)?.CloseReason is not null, atMost: 5);
+    }
+
+    [Fact]
     public void A_client_that_identifies_its_player_after_the_lobby_has_closed_gets_no_character()
     {
         using var matches = new WholeMatches();
         matches.AddClient();
-        var late = matches.AddClient();
-        matches.RunUntil(() => !string.IsNullOrEmpty(Own(late).PlayerId.Value));
-        var id = Own(late).PlayerId.Value!;
-        Own(late).PlayerId.Value = "";
-
-        // With a backend, a client sends no load-out.
-        late.Run(() => ServiceLocator.Register(new global::Mixed.Profile { MetaServer = new() { Hostname = "backend.example" } }));
+        var (late, id) = AddSilentClient(matches);
         matches.RunTo(ServerMatchState.Loading);
         late.Run(() =>
         {
@@ -415,6 +413,20 @@ public sealed class WholeMatchTests
         matches.Run(1);
 
         Assert.Equal(-1, matches.Session.MatchStartCountdown.Value);
+    }
+
+    /// <summary>Adds a client that connects, but sends neither its load-out nor its player's id, which is returned.</summary>
+    private static (World Client, string Id) AddSilentClient(WholeMatches matches)
+    {
+        var client = matches.AddClient();
+        matches.RunUntil(() => !string.IsNullOrEmpty(Own(client).PlayerId.Value));
+        var id = Own(client).PlayerId.Value!;
+        Own(client).PlayerId.Value = "";
+
+        // With a backend, a client sends no load-out.
+        client.Run(() => ServiceLocator.Register(new global::Mixed.Profile { MetaServer = new() { Hostname = "backend.example" } }));
+        matches.RunUntil(() => FindSeat(client) is not null);
+        return (client, id);
     }
 
     private static MatchMakingPlayerEntity? FindSeat(World client) => client.Run(() => NetworkManager.Instance?.Objects.Spawned.Values

@@ -49,6 +49,9 @@ public sealed class MatchMakingPlayerEntity : NetworkComponent
 
     public IReadOnlyReactiveProperty<string?> PlayerId => playerId;
 
+    /// <summary>Whether there is no backend, so that clients bring their own seats.</summary>
+    private static bool IsOffline => ProfileLoader.IsEmbedded(ServiceLocator.Resolve<global::Mixed.Profile>());
+
     public void CmdSetPlayerId(string? id) => cmdSetPlayerId.Send(id);
 
     public void CmdSetPlayerSession(PlayerSession playerSession) => cmdSetPlayerSession.Send(playerSession);
@@ -68,7 +71,7 @@ public sealed class MatchMakingPlayerEntity : NetworkComponent
             return;
 
         // Without a backend, the client itself has to send its load-out.
-        if (ProfileLoader.IsEmbedded(ServiceLocator.Resolve<global::Mixed.Profile>()))
+        if (IsOffline)
             CmdSetPlayerSession(new PlayerSession { PlayerId = matchSessionModel.PlayerId.Value, PlayerData = DescribeLoadOut().ToByteString().ToBase64() });
 
         matchSessionModel.PlayerId.Where(id => !string.IsNullOrEmpty(id)).Listen(this, clientDisposables, id =>
@@ -134,7 +137,8 @@ public sealed class MatchMakingPlayerEntity : NetworkComponent
         if (string.IsNullOrEmpty(id) || playerId.Value == id)
             return;
 
-        if (string.IsNullOrEmpty(playerId.Value) && FindSession(id)?.LoadOut is { } loadOut && IsOwners(loadOut))
+        // Without a backend, the seat has already set the id of the client that brought it. It can't be used by another connection.
+        if (!IsOffline && string.IsNullOrEmpty(playerId.Value) && FindSession(id)?.LoadOut is { } loadOut && IsOwners(loadOut))
             playerId.Value = id;
         else
             Network!.Server.Kick(Owner!, LogLevel.Warning, $"Kicking {Owner}: no seat is reserved for the player id that it sent");
@@ -146,7 +150,7 @@ public sealed class MatchMakingPlayerEntity : NetworkComponent
     /// </summary>
     private void TakeSession(PlayerSession? session)
     {
-        if (session is null || hasBroughtSession || !ProfileLoader.IsEmbedded(ServiceLocator.Resolve<global::Mixed.Profile>()))
+        if (session is null || hasBroughtSession || !IsOffline)
             return;
 
         hasBroughtSession = true;
@@ -215,7 +219,7 @@ public sealed class MatchMakingPlayerEntity : NetworkComponent
 
         // All clients in the match get to know this id. Without a backend, a client that knows another player's real id could
         // take that player's seat in the next lobby.
-        var id = ProfileLoader.IsEmbedded(ServiceLocator.Resolve<global::Mixed.Profile>()) ? $"{Guid.NewGuid()}" : playerId.Value!;
+        var id = IsOffline ? $"{Guid.NewGuid()}" : playerId.Value!;
         var spawner = ServiceLocator.Resolve<BorvanePlayerSpawner>();
         if (IsSpectator)
             spawner.SpawnSpectator(Owner!, id, trackedTarget: null);
