@@ -7,7 +7,7 @@ namespace Borvane.Engine;
 /// </summary>
 internal sealed class EastAsianFont(Func<Typeface> load)
 {
-    /// <summary>Letters that the font has, from the first to the last of each range.</summary>
+    /// <summary>The letters that it is used for, from the first to the last of each range.</summary>
     private static readonly (int First, int Last)[] Ranges =
     [
         (0x3005, 0x3007), (0x3041, 0x3094), (0x3099, 0x309E), (0x30A0, 0x30F6), (0x30FB, 0x30FE), (0x3105, 0x3129), (0x3131, 0x318E),

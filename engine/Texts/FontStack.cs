@@ -17,8 +17,9 @@ public sealed class FontStack
     /// <summary>The height of a text's capitals, or of its icons, in parts of the font size.</summary>
     public float HeightOf(ReadOnlySpan<char> text)
     {
+        // Chinese, Japanese and Korean letters have no capitals, and are drawn on the same line as others.
         foreach (var letter in text.EnumerateRunes())
-            return Find(letter).Face.CapHeight;
+            return EastAsianFont.Has(letter) ? faces[0].CapHeight : Find(letter).Face.CapHeight;
 
         return faces[0].CapHeight;
     }

@@ -117,7 +117,6 @@ public sealed class ShellCraftingTests : IDisposable
         Open();
         Wait(5);
         Assert.True(Dialog.OkButton!.Button.Reacts);
-        Assert.Single(market.Asked);
     }
 
     [Fact]

@@ -62,6 +62,7 @@ public sealed class NameTests : IDisposable
         { "מֹשֶׁה مُحَمَّد", "מֹשֶׁה مُحَمَّد" },
         { "S\u0327ahin Андреи\u0306", "Şahin Андрей" },
         { "Vie\u0323\u0302t \u1112\u1161\u11ABか\u3099", "Việt 한が" },
+        { "山田　太郎", "山田 太郎" },
         { " \u0301\u0301´", "Guest" },
         { "Ann\uD83E\uFFFE\uDD8A", "Ann" },
         { "さくら 김민준 สมชาย", "さくら 김민준" },

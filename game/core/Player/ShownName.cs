@@ -23,15 +23,14 @@ public static class ShownName
         var letters = StringInfo.GetTextElementEnumerator(name);
         while (letters.MoveNext())
         {
-            var letter = string.Concat(JoinedAccents.Join(letters.GetTextElement()).EnumerateRunes().Where(Fonts.Shared.Text.Has));
+            // Wide and narrow spaces, which the fonts lack, and spaces with accents become plain ones.
+            var letter = char.IsSeparator(name, letters.ElementIndex)
+                ? " "
+                : string.Concat(JoinedAccents.Join(letters.GetTextElement()).EnumerateRunes().Where(Fonts.Shared.Text.Has));
             if (letter.Length == 0 || Blanks.Contains(letter[0]) || CharUnicodeInfo.GetUnicodeCategory(letter, 0)
                 is UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator
                 or UnicodeCategory.NonSpacingMark or UnicodeCategory.PrivateUse)
                 continue;
-
-            // A space can't have accents.
-            if (char.IsWhiteSpace(letter[0]))
-                letter = " ";
 
             if (shown.Length + letter.Length > MostCharacters)
                 break;

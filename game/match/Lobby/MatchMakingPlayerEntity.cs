@@ -112,8 +112,8 @@ public sealed class MatchMakingPlayerEntity : NetworkComponent
 
         matchMakingModel.ConnectedPlayers.Remove(this);
 
-        // The client itself has brought this seat. It is not reserved any longer, so a bot may take it. If the player has reconnected
-        // already, the seat is an equal one of the new connection.
+        // The client itself has brought this seat. It is not reserved any longer, so a bot may take it. If the player has already
+        // reconnected, the list contains the seat of the new connection instead, which has to stay.
         if (broughtSession is not null && ReferenceEquals(FindSession(broughtSession.PlayerId), broughtSession))
             matchMakingModel.PlayerSessions.Remove(broughtSession);
     }
