@@ -75,6 +75,7 @@ public sealed class BackendServiceTests : IDisposable
     [Fact]
     public void Requests_before_the_login_wait_for_it()
     {
+        account.Web.Answer("/api/v1/quest/claim", new ClaimQuestResponse { Status = ClaimQuestStatus.ClaimSuccess });
         account.World.Run(() => account.Session.AuthorizationId.Value = "");
         account.World.Run(() => account.Get<IQuestService>().ClaimQuests(["a"], false).Subscribe());
         Assert.Empty(account.Web.Sent);
