@@ -7,7 +7,7 @@ namespace Borvane.Engine;
 /// </summary>
 internal sealed class EastAsianFont(Func<Typeface> load)
 {
-    /// <summary>The letters that it is used for, from the first to the last of each range.</summary>
+    /// <summary>The letters that it is used for, from the first to the last of each range, in ascending order.</summary>
     private static readonly (int First, int Last)[] Ranges =
     [
         (0x3005, 0x3007), (0x3041, 0x3094), (0x3099, 0x309E), (0x30A0, 0x30F6), (0x30FB, 0x30FE), (0x3105, 0x3129), (0x3131, 0x318E),
@@ -18,6 +18,15 @@ internal sealed class EastAsianFont(Func<Typeface> load)
 
     public Typeface Face => face.Value;
 
-    /// <summary>Whether the font has a letter. Doesn't load it.</summary>
-    public static bool Has(Rune letter) => Array.Exists(Ranges, range => letter.Value >= range.First && letter.Value <= range.Last);
+    /// <summary>Whether the font is used for a letter. Doesn't load it. Runs for each text in each frame, so it must not allocate.</summary>
+    public static bool Has(Rune letter)
+    {
+        foreach (var (first, last) in Ranges)
+        {
+            if (letter.Value <= last)
+                return letter.Value >= first;
+        }
+
+        return false;
+    }
 }

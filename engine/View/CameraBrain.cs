@@ -2,7 +2,7 @@ namespace Borvane.Engine;
 
 /// <summary>
 /// Moves its object's camera to the active virtual camera. When another one becomes active it blends to it, or cuts if that is
-/// far away or always a cut.
+/// far away or marked as a cut.
 /// </summary>
 public sealed class CameraBrain : Component
 {
